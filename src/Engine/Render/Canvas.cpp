@@ -1,0 +1,51 @@
+#include "Engine/Render/Canvas.h"
+#include "Engine/Render/Gpu.h"
+#include <epoxy/gl.h>
+
+namespace Engine {
+
+Canvas::~Canvas() {
+    if (Gpu::IsReady()) Release();
+}
+
+void Canvas::Release() {
+    if (!m_Framebuffer) return;
+    glDeleteTextures(1, &m_Color);
+    glDeleteRenderbuffers(1, &m_Depth);
+    glDeleteFramebuffers(1, &m_Framebuffer);
+    m_Framebuffer = 0;
+}
+
+void Canvas::Bind(int width, int height) {
+    if (width != m_Width || height != m_Height) {
+        Release();
+        m_Width = width;
+        m_Height = height;
+        glGenTextures(1, &m_Color);
+        glBindTexture(GL_TEXTURE_2D, m_Color);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+        glGenRenderbuffers(1, &m_Depth);
+        glBindRenderbuffer(GL_RENDERBUFFER, m_Depth);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+        glGenFramebuffers(1, &m_Framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_Framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_Color, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, m_Framebuffer);
+    glViewport(0, 0, width, height);
+}
+
+void Canvas::CopyFrom(const Canvas& other) {
+    Bind(other.m_Width, other.m_Height);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, other.m_Framebuffer);
+    glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height,
+        GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Framebuffer);
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "Engine/Render/DrawList2D.h"
+
+namespace Engine {
+
+/// Brings draw lists to the graphics card.
+class Overlay {
+public:
+    /// Over everything, in the target's pixels.
+    static void Draw(const DrawList2D& list, RenderTexture& target);
+    /// Into the framebuffer that is bound, behind what is nearer there.
+    static void DrawInWorld(const DrawList2D& list, const Matrix4& toScreen);
+
+    static void AddEffect(const std::string& shader, const std::string& code, const std::string& uniforms);
+
+private:
+    static void Draw(const DrawList2D& list, const Matrix4& toScreen);
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "TVK/DataImport/ImportAttributes.h"
+
+// How the columns of the content tables fill the fields of the records.
+
+namespace VRN2::Columns {
+
+inline TVK::SimpleImportAttribute Simple() { return {}; }
+inline TVK::SimpleImportAttribute Name() { return TVK::SimpleImportAttribute(true); } ///< names the row
+inline TVK::LocalisationKeyImportAttribute Key() { return {}; }
+inline TVK::ColorImportAttribute Color() { return {}; }
+inline TVK::AssetImportAttribute Sound() { return TVK::AssetImportAttribute(true, "AudioClip"); } ///< as the text of its path
+inline TVK::RangedImportAttribute Ranged() { return {}; }
+inline TVK::ClampImportAttribute AroundZero() {
+    return TVK::ClampImportAttribute(TVK::ClampImportAttribute::MustDiffer | TVK::ClampImportAttribute::MustSpanZero);
+}
+
+}

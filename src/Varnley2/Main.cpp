@@ -1,0 +1,3 @@
+#include "Engine/Core/Log.h"
+
+int main() { Engine::LogInfo("Varnley 2"); }
