@@ -15,19 +15,16 @@ using namespace VRN2;
 
 namespace {
 
-void AddAction(Game& game) {
-    const int id = game.GetGameHistory().GenerateUniqueId();
-    auto action = std::make_shared<ActionSetPlayerState>("player_1", EState::SpinToMoveState);
-    action->AddConsequence(std::make_shared<ActionSetPlayerState>("player_1", EState::MoveState));
-    action->SetUniqueId(id);
-    game.RegisterAction(std::move(action));
-}
-
 Game GameOf(std::int64_t actions) {
     RegisterRulesTypes();
     Game game;
     for (int i = 0; i < 4; ++i) game.Players().emplace_back("player_" + std::to_string(i), "Name", GamePlayer::EType::AI, "", "", nullptr, "", "", "", "");
-    for (std::int64_t i = 0; i < actions; ++i) AddAction(game);
+    for (std::int64_t i = 0; i < actions; ++i) {
+        auto action = std::make_shared<ActionSetPlayerState>("player_1", EState::SpinToMoveState);
+        action->AddConsequence(std::make_shared<ActionSetPlayerState>("player_1", EState::MoveState));
+        action->SetUniqueId(game.GetGameHistory().GenerateUniqueId());
+        game.RegisterAction(std::move(action));
+    }
     return game;
 }
 
@@ -41,10 +38,11 @@ void WriteFile(const std::string& text) {
 
 void History_SaveAfterAnAction(benchmark::State& state) {
     Game game = GameOf(state.range(0));
-    Engine::ToJson(game, Engine::SavedGameJson);
+    std::string text = Engine::ToJson(game, Engine::SavedGameJson);
     for (auto _ : state) {
-        AddAction(game);
-        WriteFile(Engine::ToJson(game, Engine::SavedGameJson));
+        game.GetGameHistory().ActionChanged(*game.GetGameHistory().Actions().back()); // as if it were new
+        text = Engine::ToJson(game, Engine::SavedGameJson, std::move(text));
+        WriteFile(text);
     }
 }
 

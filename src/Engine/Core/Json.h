@@ -5,10 +5,11 @@
 
 namespace Engine {
 
-/// Writes a value in one of the program's forms.
+/// Writes a value in one of the program's forms. Who writes long texts again and again hands the last one in, so that
+/// its memory serves the next.
 template <class T>
-std::string ToJson(const T& value, const JsonProfile& profile) {
-    JsonWriter json(profile);
+std::string ToJson(const T& value, const JsonProfile& profile, std::string memory = {}) {
+    JsonWriter json(profile, std::move(memory));
     ValueTypeOf<T>().Write(json, &value);
     return json.Take();
 }

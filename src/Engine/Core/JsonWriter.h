@@ -29,7 +29,8 @@ inline constexpr JsonProfile HubStatusJson{.enumerationNames = true, .indented =
 /// Writes JSON value by value.
 class JsonWriter {
 public:
-    explicit JsonWriter(const JsonProfile& profile) : m_Profile(profile) {}
+    /// Uses the memory of a text that is no longer needed, where one is given.
+    explicit JsonWriter(const JsonProfile& profile, std::string memory = {}) : m_Profile(profile), m_Text(std::move(memory)) { m_Text.clear(); }
 
     const JsonProfile& Profile() const { return m_Profile; }
 

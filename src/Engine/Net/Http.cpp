@@ -106,6 +106,8 @@ void Prepare(Transfer& transfer) {
     set(CURLOPT_URL, request.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    if (Services::IsLocal(request.address))
+        set(CURLOPT_PROXY, ""); // a proxy would look for it on its own machine
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 32L);
     set(CURLOPT_ACCEPT_ENCODING, "");

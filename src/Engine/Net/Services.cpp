@@ -10,13 +10,6 @@ namespace {
 
 std::optional<std::string> s_Address;
 
-bool IsThisMachine(std::string_view host) {
-    const std::string_view name =
-        host.starts_with('[') ? host.substr(0, host.find(']') + 1) : host.substr(0, host.find(':'));
-    const bool isNumber = name.find_first_not_of("0123456789.") == std::string_view::npos;
-    return name == "localhost" || (name.starts_with("127.") && isNumber) || name == "[::1]";
-}
-
 }
 
 void SetAddress(std::string address) {
@@ -33,13 +26,21 @@ const std::string& Address() {
 std::string Resolve(std::string_view address) {
     const std::size_t scheme = address.find("://");
     if (Address().empty() || scheme == std::string_view::npos) return std::string(address);
-    const std::string_view rest = address.substr(scheme + 3);
-    if (IsThisMachine(rest.substr(0, rest.find_first_of("/?#")))) return std::string(address);
+    if (IsLocal(address)) return std::string(address);
 
     std::string base = Address();
     if (address.starts_with("ws") && base.starts_with("http"))
         base.replace(0, 4, "ws"); // "https" becomes "wss"
-    return base + "/" + std::string(rest);
+    return base + "/" + std::string(address.substr(scheme + 3));
+}
+
+bool IsLocal(std::string_view address) {
+    const std::size_t scheme = address.find("://");
+    const std::string_view rest = scheme == std::string_view::npos ? address : address.substr(scheme + 3);
+    const std::string_view host = rest.substr(0, rest.find_first_of("/?#"));
+    const std::string_view name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
+    const bool isNumber = name.find_first_not_of("0123456789.") == std::string_view::npos;
+    return name == "localhost" || (name.starts_with("127.") && isNumber) || name == "[::1]";
 }
 
 }

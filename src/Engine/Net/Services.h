@@ -18,6 +18,9 @@ const std::string& Address();
 /// machine stay as they are. HTTP and websockets ask this by themselves.
 std::string Resolve(std::string_view address);
 
+/// Whether the address leads to this very machine.
+bool IsLocal(std::string_view address);
+
 }
 
 /// A file with certificates that are trusted besides the system's own, for servers of one's own with TLS.

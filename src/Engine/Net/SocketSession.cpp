@@ -41,7 +41,8 @@ asio::io_context& Context() {
 Session::Session(Stream stream, const WebSocketOptions& options) : m_Socket(std::move(stream)) {
     websocket::stream_base::timeout timeout;
     timeout.handshake_timeout = Milliseconds(options.connectTimeout);
-    timeout.idle_timeout = 2 * Milliseconds(options.keepAlive); // asks after half of it
+    timeout.idle_timeout = options.keepAlive > 0 ? 2 * Milliseconds(options.keepAlive)
+                                                 : websocket::stream_base::none(); // asks after half of it
     timeout.keep_alive_pings = true;
     m_Socket.set_option(timeout);
     m_Socket.read_message_max(options.maxMessage);
@@ -65,7 +66,6 @@ void Session::Accept(Request request, std::function<void()> accepted) {
 void Session::Open() {
     m_IsOpen = true;
     Read();
-    if (m_IsLeaving) TakeLeave();
 }
 
 void Session::Read() {
@@ -114,6 +114,7 @@ void Session::Close(int code, std::string reason) {
 }
 
 void Session::TakeLeave() {
+    m_HasTakenLeave = true;
     m_Socket.async_close(m_Leave, [self = shared_from_this()](error_code error) {
         self->End(error ? 1006 : self->m_Leave.code,
             error ? std::string() : std::string(self->m_Leave.reason.data(), self->m_Leave.reason.size()));
@@ -121,7 +122,7 @@ void Session::TakeLeave() {
 }
 
 void Session::Fail(const std::string& error) {
-    if (m_HasEnded || (m_IsLeaving && m_IsOpen)) return; // taking leave ends by itself
+    if (m_HasEnded || m_HasTakenLeave) return; // a leave ends by itself
     Report(&SocketEnd::Failed, error);
     End(1006, {});
     Cut();

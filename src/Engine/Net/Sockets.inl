@@ -125,7 +125,8 @@ private:
     std::deque<Message> m_Outgoing; ///< the first one is on its way
     beast::websocket::close_reason m_Leave;
     bool m_IsOpen = false;
-    bool m_IsLeaving = false;
+    bool m_IsLeaving = false; ///< as soon as all is sent
+    bool m_HasTakenLeave = false;
     bool m_HasEnded = false;
 };
 

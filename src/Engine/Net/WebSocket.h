@@ -22,7 +22,8 @@ struct WebSocketOptions {
     HttpHeaders headers;
     std::string protocol;      ///< the sub-protocol to ask for
     float connectTimeout = 30; ///< seconds
-    float keepAlive = 30;      ///< seconds of silence after which the other side is asked whether it is there
+    float keepAlive =
+        30; ///< seconds of silence after which the other side is asked whether it is there; 0 for never
     std::size_t maxMessage = 64u << 20; ///< bytes; a longer message ends the connection
 };
 

@@ -166,6 +166,7 @@ void Gpu::Release(Mesh& mesh) {
 }
 
 std::uint32_t Gpu::Framebuffer(RenderTexture& texture) {
+    texture.RaiseVersion(); // whoever asks will draw into it
     if (!texture.m_Framebuffer) {
         const GLuint handle = Upload(texture);
         glGenFramebuffers(1, &texture.m_Framebuffer);

@@ -84,7 +84,9 @@ Mesh::~Mesh() {
 }
 
 void Mesh::SetData(MeshData data) {
+    static std::uint32_t versions = 0;
     Gpu::Release(*this);
+    m_Version = ++versions;
     m_Data = std::move(data);
     m_Bounds = {};
     for (const Vector3& position : m_Data.positions)

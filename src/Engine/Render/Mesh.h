@@ -54,6 +54,8 @@ public:
     void SetData(MeshData data);
     const Bounds& GetBounds() const { return m_Bounds; }
     std::size_t PartCount() const { return m_Data.partStarts.size() + 1; }
+    /// Another number after every change, and for every mesh.
+    std::uint32_t Version() const { return m_Version; }
     bool IsSkinned() const { return !m_Data.joints.empty(); }
 
 private:
@@ -64,6 +66,7 @@ private:
     std::string m_Name;
     MeshData m_Data;
     Bounds m_Bounds;
+    std::uint32_t m_Version = 0;
     mutable std::uint32_t m_Handle = 0; ///< the graphics card's name for it; 0 until it is drawn
     mutable std::array<std::uint32_t, 3> m_Buffers{};
 };

@@ -91,7 +91,7 @@ void ShadowMap::Update(std::span<const DrawItem> items, std::span<const Bounds> 
         if (!item.castsShadow) continue;
         if (!item.still) m_MovingBoxes.push_back(box);
         Fingerprint& print = item.still ? still : moving;
-        print.Add(item.mesh);
+        print.Add(item.mesh->Version());
         print.Add(item.part);
         print.Add(item.world);
         if (item.joints) {

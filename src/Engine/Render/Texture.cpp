@@ -34,7 +34,9 @@ void Texture::Area::Add(const Area& other) {
 
 Texture::Texture(int width, int height, const TextureOptions& options, std::string name)
     : m_Name(std::move(name)), m_Width(std::max(width, 1)), m_Height(std::max(height, 1)),
-      m_Options(options) {}
+      m_Options(options) {
+    RaiseVersion();
+}
 
 Texture::~Texture() {
     Atlas::Remove(*this);
@@ -102,7 +104,13 @@ void Texture::Replace(Image image) {
     NoteChange({0, 0, m_Width, m_Height});
 }
 
+void Texture::RaiseVersion() {
+    static std::uint32_t versions = 0;
+    m_Version = ++versions;
+}
+
 void Texture::NoteChange(const Area& area) {
+    RaiseVersion();
     m_Changed.Add(area);
     if (m_Share) {
         m_ChangedInAtlas.Add(area);

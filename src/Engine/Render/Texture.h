@@ -54,6 +54,9 @@ public:
     /// Replaces everything with a picture of the same size, or of another one.
     void Replace(Image image);
 
+    /// Another number after every change, and for every texture.
+    std::uint32_t Version() const { return m_Version; }
+
     /// Its pixels where it is readable.
     const Image* Readable() const { return m_Options.readable ? &m_Pixels : nullptr; }
 
@@ -64,6 +67,7 @@ protected:
     int m_Width;
     int m_Height;
     TextureOptions m_Options;
+    std::uint32_t m_Version;
     std::uint32_t m_Handle = 0; ///< the graphics card's name for it; 0 until it is drawn
 
 private:
@@ -78,6 +82,7 @@ private:
         void Add(const Area& other);
     };
     void NoteChange(const Area& area);
+    void RaiseVersion();
 
     Image m_Pixels; ///< until uploaded; for good where readable or in the atlas
     Area m_Changed;

@@ -79,7 +79,7 @@ void AddLook(Fingerprint& print, const Material& material) {
         print.Add(color);
     print.Add(look.shininess);
     print.Add(look.cutoff);
-    print.Add(look.texture.get());
+    print.Add(look.texture ? look.texture->Version() : 0);
 }
 
 }
@@ -215,7 +215,7 @@ std::uint64_t View::State::Collect(const ViewSettings& settings, const DrawWorld
             AddTo(late, item, bounds[i], eye);
         } else if (item.still) {
             AddTo(still, item, bounds[i], eye);
-            print.Add(item.mesh);
+            print.Add(item.mesh->Version());
             print.Add(item.part);
             print.Add(item.world);
             AddLook(print, material);

@@ -137,7 +137,13 @@ void SetPaused(bool paused) {
     if (std::exchange(The().isPaused, paused) != paused) Life::TellPause(paused);
 }
 
+Signal<>& WhenReset() {
+    static auto* const signal = new Signal<>;
+    return *signal;
+}
+
 void Reset() {
+    WhenReset().Raise();
     for (int round = 0; round < 3; ++round) { // last hooks may begin something new
         RoutineRunner::Shared().StopAll();
         Detail::RunningTask::DestroyAll();

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Core/Signal.h"
 #include <functional>
 #include <string>
 
@@ -47,6 +48,8 @@ void SetPaused(bool paused);
 /// Destroys every scene, object, routine, task and posted call, and lets time run at its normal speed: a
 /// fresh start for the next test. Calls that were added to the stages stay.
 void Reset();
+/// Raised by Reset, for facilities that keep something running of their own.
+Signal<>& WhenReset();
 
 }
 

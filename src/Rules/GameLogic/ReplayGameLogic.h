@@ -1,6 +1,7 @@
 #pragma once
 #include "Rules/Data/GameHistory.h"
 #include "Rules/GameLogic/GameLogic.h"
+#include "Rules/GameLogic/Surroundings.h"
 
 // Ways to bring a game back from its history: every action is applied again, and nothing is drawn anew.
 

@@ -60,7 +60,9 @@ std::string GetSaveGamePath() { return TVK::FileSystem::Application::PersistentD
 
 void SaveGame(Game& game, const std::string& filename) {
     game.SaveGameMetadata().Finished = game.HasGameFinished();
-    SaveSystem::SaveGame(GameToJSON(game), filename);
+    static std::string text; // a game is saved after every action: the memory serves all saves
+    text = Engine::ToJson(game, Engine::SavedGameJson, std::move(text));
+    SaveSystem::SaveGame(text, filename);
 }
 
 Game LoadGameFromFile(const std::string& path, const VRNDataStore& dataStore) {

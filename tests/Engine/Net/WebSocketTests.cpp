@@ -116,6 +116,16 @@ TEST(WebSocket, TheServerIsGone) {
     echo.server = nullptr;
     RunUntil([&] { return diary.isClosed; });
     EXPECT_EQ(diary.lines, (Lines{"opened", "failed", "closed 1006 "}));
+
+    EchoServer busy; // goes while the client still sends and has taken leave
+    Diary leaving;
+    const auto sender = WebSocket::Connect(busy.server->SocketAddress(), leaving.Events());
+    RunUntil([&] { return sender->State() == WebSocketState::Open; });
+    sender->SendBinary(std::string(50'000'000, '\0'));
+    sender->Close();
+    busy.server = nullptr;
+    RunUntil([&] { return leaving.isClosed; });
+    EXPECT_EQ(leaving.lines, (Lines{"opened", "closed 1006 "}));
 }
 
 TEST(WebSocket, ConnectionsThatNeverComeAbout) {

@@ -108,6 +108,10 @@ TEST_F(Views, KeptPicturesLookLikeFreshOnes) {
         for (std::size_t i = 0; i < kept.Pixels().size(); ++i) different += std::abs(kept.Pixels()[i].r - fresh.Pixels()[i].r) > 3;
         EXPECT_EQ(different, 0) << "in frame " << frame;
     }
+    white->Look().texture = Texture::Create(Image(8, 8, {200, 200, 255}));
+    Drawn(view);
+    white->Look().texture->Update(0, 0, Image(8, 8, {0, 0, 255}));
+    ExpectColor(SeenAt(Drawn(view), 20, 180), SeenAt(Drawn(), 20, 180));
     items.resize(moving);
     for (int frame = 0; frame < 3; ++frame) Drawn(view);
     EXPECT_EQ(view.LastCounts().triangles, 0);

@@ -1,0 +1,186 @@
+#include "Engine/Animation/Animator.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Scene/Frame.h"
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+namespace Engine {
+
+void AnimatorState::Describe(TypeBuilder<AnimatorState>& type) {
+    type.Field("Name", &AnimatorState::Name).Field("Clip", &AnimatorState::Clip).Field("Length", &AnimatorState::Length);
+    type.Field("Speed", &AnimatorState::Speed);
+}
+
+void AnimatorTransition::Describe(TypeBuilder<AnimatorTransition>& type) {
+    type.Field("From", &AnimatorTransition::From).Field("To", &AnimatorTransition::To).Field("When", &AnimatorTransition::When);
+    type.Field("Duration", &AnimatorTransition::Duration);
+}
+
+void AnimatorLayer::Describe(TypeBuilder<AnimatorLayer>& type) {
+    type.Field("States", &AnimatorLayer::States).Field("Transitions", &AnimatorLayer::Transitions);
+}
+
+void Animator::Describe(TypeBuilder<Animator>& type) { type.Base<Component>().Field("Layers", &Animator::m_Layers).Field("Speed", &Animator::Speed); }
+
+namespace {
+
+std::vector<Ref<Animator>>& Playing() {
+    static auto* const animators = new std::vector<Ref<Animator>>;
+    return *animators;
+}
+
+std::size_t FindState(const AnimatorLayer& layer, std::string_view name) {
+    const auto found = std::find_if(layer.States.begin(), layer.States.end(), [&](const AnimatorState& state) { return state.Name == name; });
+    return static_cast<std::size_t>(found - layer.States.begin());
+}
+
+}
+
+void Animator::Enabled() {
+    static const bool isAdded = [] {
+        Frame::Add(FrameStage::Animation, "animators", AdvanceAll);
+        return true;
+    }();
+    static_cast<void>(isAdded);
+    Prepare();
+    Playing().emplace_back(this);
+}
+
+void Animator::Disabled() {
+    std::erase_if(Playing(), [this](const auto& animator) { return animator == this; });
+}
+
+// A neighbour may play a state before this one was created.
+void Animator::Prepare() {
+    if (m_Running.size() == m_Layers.size()) return;
+    m_Running.resize(m_Layers.size());
+    for (std::size_t i = 0; i < m_Layers.size(); ++i) m_Running[i].players.resize(m_Layers[i].States.size());
+}
+
+void Animator::AdvanceAll(float dt) {
+    const std::vector<Ref<Animator>>& playing = Playing();
+    for (std::size_t i = 0; i < playing.size(); ++i) { // events may add and remove
+        const Ref<Animator> animator = playing[i];
+        if (animator) animator->Advance(dt * animator->Speed);
+    }
+}
+
+void Animator::Advance(float dt) {
+    for (std::size_t i = 0; i < m_Layers.size(); ++i) {
+        if (!m_Layers[i].States.empty()) Advance(m_Layers[i], m_Running[i], dt);
+    }
+}
+
+void Animator::Advance(const AnimatorLayer& layer, Running& running, float dt) {
+    for (const AnimatorTransition& transition : layer.Transitions) {
+        const std::string& now = layer.States[running.state].Name;
+        if (transition.From.empty() ? transition.To == now : transition.From != now) continue;
+        const bool holds = std::all_of(transition.When.begin(), transition.When.end(), [&](const std::string& condition) { return Holds(condition, layer, running); });
+        if (!holds) continue;
+        for (const std::string& used : transition.When) ResetTrigger(used);
+        const std::size_t next = FindState(layer, transition.To);
+        if (next < layer.States.size()) Enter(layer, running, next, transition.Duration);
+        break;
+    }
+
+    const AnimatorState& state = layer.States[running.state];
+    const float before = running.time;
+    running.time += dt * state.Speed;
+    running.mixed += dt;
+    ClipPlayer& player = running.players[running.state];
+    if (!player.GetClip() && !state.Clip.empty()) player = ClipPlayer(Clip::Find(state.Clip), GetObject());
+    const Clip* clip = player.GetClip();
+    if (!clip) return;
+    const float length = clip->GetLength();
+    const float shown = clip->Loop && length > 0 ? std::fmod(running.time, length) : std::min(running.time, length);
+    // The rest of the way is shared out over the frames that are left, so that the mixing ends with the clip alone.
+    const float left = running.mixing - running.mixed + dt;
+    player.Show(shown, left > dt ? dt / left : 1);
+    if (shown < std::fmod(before, std::max(length, 1e-6f)) && clip->Loop) {
+        player.CallEvents(std::fmod(before, length), length);
+        player.CallEvents(-1, shown);
+    } else {
+        player.CallEvents(before == 0 ? -1 : std::min(before, length), shown);
+    }
+}
+
+void Animator::Enter(const AnimatorLayer& layer, Running& running, std::size_t state, float mixing) {
+    running.state = state;
+    running.time = 0;
+    running.mixing = mixing;
+    running.mixed = 0;
+}
+
+bool Animator::Holds(const std::string& condition, const AnimatorLayer& layer, const Running& running) const {
+    if (condition == "end") return running.time >= LengthOf(layer, running);
+    const std::size_t sign = condition.find_first_of("=<>");
+    if (sign != std::string::npos) {
+        const float value = GetParameter(Text::Trim(condition.substr(0, sign)));
+        const float wanted = std::strtof(condition.c_str() + sign + 1, nullptr);
+        return condition[sign] == '=' ? value == wanted : condition[sign] == '<' ? value < wanted : value > wanted;
+    }
+    const bool isNot = condition.starts_with('!');
+    const std::string name = condition.substr(isNot ? 1 : 0);
+    const bool isSet = GetBool(name) || std::find(m_Triggers.begin(), m_Triggers.end(), name) != m_Triggers.end();
+    return isSet != isNot;
+}
+
+float Animator::LengthOf(const AnimatorLayer& layer, const Running& running) const {
+    const AnimatorState& state = layer.States[running.state];
+    if (state.Clip.empty()) return state.Length;
+    const auto clip = Clip::Find(state.Clip);
+    return clip ? clip->GetLength() : state.Length;
+}
+
+void Animator::SetTrigger(const std::string& name) {
+    ResetTrigger(name);
+    m_Triggers.push_back(name);
+}
+
+void Animator::ResetTrigger(const std::string& name) { std::erase(m_Triggers, name); }
+
+float Animator::GetParameter(const std::string& name) const {
+    const auto found = m_Parameters.find(name);
+    return found != m_Parameters.end() ? found->second : 0;
+}
+
+void Animator::Play(std::string_view state, int layer, float mixing) {
+    Prepare();
+    const auto index = static_cast<std::size_t>(layer);
+    if (index < m_Layers.size()) {
+        const std::size_t found = FindState(m_Layers[index], state);
+        if (found < m_Layers[index].States.size()) return Enter(m_Layers[index], m_Running[index], found, mixing);
+    }
+    LogError("The animator of " + GetObject().Path() + " has no state \"" + std::string(state) + "\"");
+}
+
+const Animator::Running* Animator::Layer(int layer) const {
+    const auto index = static_cast<std::size_t>(layer);
+    return index < m_Running.size() && !m_Layers[index].States.empty() ? &m_Running[index] : nullptr;
+}
+
+const std::string& Animator::CurrentState(int layer) const {
+    static const std::string none;
+    const Running* running = Layer(layer);
+    return running ? m_Layers[static_cast<std::size_t>(layer)].States[running->state].Name : none;
+}
+
+bool Animator::IsInTransition(int layer) const {
+    const Running* running = Layer(layer);
+    return running && running->mixed < running->mixing;
+}
+
+float Animator::StateLength(int layer) const {
+    const Running* running = Layer(layer);
+    return running ? LengthOf(m_Layers[static_cast<std::size_t>(layer)], *running) : 0;
+}
+
+float Animator::StateTime(int layer) const {
+    const Running* running = Layer(layer);
+    const float length = StateLength(layer);
+    return running && length > 0 ? running->time / length : 1;
+}
+
+}

@@ -1,0 +1,129 @@
+#include "Engine/Animation/Clip.h"
+#include "Engine/Animation/Tween.h"
+#include "Engine/Core/JsonReader.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Device/Folders.h"
+#include <algorithm>
+#include <glm/gtc/quaternion.hpp>
+#include <map>
+
+namespace Engine {
+
+void Clip::Track::Describe(TypeBuilder<Track>& type) { type.Field("Path", &Track::Path).Field("Property", &Track::Property).Field("Keys", &Track::Keys); }
+void Clip::Event::Describe(TypeBuilder<Event>& type) { type.Field("Time", &Event::Time).Field("Call", &Event::Call); }
+
+void Clip::Describe(TypeBuilder<Clip>& type) {
+    type.Field("Length", &Clip::Length).Field("Loop", &Clip::Loop).Field("Tracks", &Clip::Tracks).Field("Events", &Clip::Events);
+}
+
+std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
+    static std::map<std::string, std::shared_ptr<const Clip>> clips;
+    const auto [place, isNew] = clips.emplace(name, nullptr);
+    if (!isNew) return place->second;
+    const std::string file = "animations/" + name + ".json";
+    const auto text = ReadFile(Folders::Content() / file);
+    if (!text) {
+        LogError("There is no animation " + name);
+        return nullptr;
+    }
+    auto clip = std::make_shared<Clip>();
+    JsonReader json = JsonReader::ForContent(*text);
+    ValueTypeOf<Clip>().Read(json, clip.get());
+    for (const std::string& problem : json.Problems()) LogError("content/" + file + ":" + problem);
+    return place->second = clip;
+}
+
+float Clip::GetLength() const {
+    if (Length > 0) return Length;
+    float length = 0;
+    for (const Track& track : Tracks) length = std::max(length, track.Keys.Length());
+    for (const Event& event : Events) length = std::max(length, event.Time);
+    return length;
+}
+
+ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Clip(std::move(clip)), m_Object(&object) {
+    if (!m_Clip) return;
+    constexpr const char* names[] = {"position", "rotation", "scale", "color", "alpha", "active"};
+    for (const Clip::Track& track : m_Clip->Tracks) {
+        Target target{Property::Field, track.Path.empty() ? &object : object.Find(track.Path), {}, nullptr};
+        const auto name = std::find(std::begin(names), std::end(names), track.Property);
+        if (name != std::end(names)) {
+            target.property = static_cast<Property>(name - names);
+        } else if (target.object) {
+            const std::size_t point = track.Property.find('.');
+            for (const auto& component : target.object->Components()) {
+                const Component& candidate = *component;
+                const TypeInfo* type = Types::Find(typeid(candidate));
+                if (!type || type->Name() != track.Property.substr(0, point) || point == std::string::npos) continue;
+                const FieldInfo* field = type->FindField(track.Property.substr(point + 1));
+                if (!field || &field->Type() != &ValueTypeOf<float>()) continue;
+                target.component = component.get();
+                target.field = field;
+            }
+        }
+        if (!target.object || (target.property == Property::Field && !target.field)) {
+            LogError("An animation of " + object.Path() + " moves \"" + track.Path + "\" " + track.Property + ", which is not there");
+            target.object = nullptr;
+        }
+        m_Targets.push_back(std::move(target));
+    }
+}
+
+void ClipPlayer::Show(float time, float weight) const {
+    if (!m_Object) return;
+    for (std::size_t i = 0; i < m_Targets.size(); ++i) {
+        if (m_Targets[i].object) Apply(m_Targets[i], m_Clip->Tracks[i].Keys.At(time), weight);
+    }
+}
+
+void ClipPlayer::Apply(const Target& target, const Vector3& value, float weight) const {
+    Object& object = *target.object;
+    const auto mixed = [&](const Vector3& now) { return weight >= 1 ? value : now + (value - now) * weight; };
+    switch (target.property) {
+    case Property::Position: return object.SetLocalPosition(mixed(object.LocalPosition()));
+    case Property::Rotation: {
+        const Quaternion turned = FromEuler(value);
+        return object.SetLocalRotation(weight >= 1 ? turned : glm::slerp(object.LocalRotation(), turned, weight));
+    }
+    case Property::Scale: return object.SetLocalScale(mixed(object.LocalScale()));
+    case Property::Active:
+        if (weight >= 0.5f) object.SetActive(value.x > 0.5f);
+        return;
+    case Property::Color:
+    case Property::Alpha:
+        if (ITinted* tinted = object.Get<ITinted>()) {
+            const Color now = tinted->GetColor();
+            const bool alpha = target.property == Property::Alpha;
+            const Vector3 color = mixed(alpha ? Vector3(now.a, 0, 0) : Vector3(now.r, now.g, now.b));
+            tinted->SetColor(alpha ? now.WithAlpha(color.x) : Color{color.x, color.y, color.z, now.a});
+        }
+        return;
+    case Property::Field:
+        if (Component* component = target.component.Get()) {
+            auto& number = *static_cast<float*>(target.field->In(dynamic_cast<void*>(component)));
+            number = mixed({number, 0, 0}).x;
+        }
+    }
+}
+
+void ClipPlayer::CallEvents(float from, float to) const {
+    if (!m_Clip) return;
+    for (const Clip::Event& event : m_Clip->Events) {
+        if (event.Time <= from || event.Time > to) continue;
+        bool called = false;
+        for (Object* object = m_Object.Get(); object && !called; object = object->Parent()) {
+            for (const auto& component : object->Components()) {
+                const Component& candidate = *component;
+                const TypeInfo* type = Types::Find(typeid(candidate));
+                const OperationInfo* operation = type ? type->FindOperation(event.Call) : nullptr;
+                if (!operation || operation->Argument()) continue;
+                operation->Call(dynamic_cast<void*>(component.get()), nullptr);
+                called = true;
+                break;
+            }
+        }
+        if (!called && m_Object) LogError("Nothing on " + m_Object->Path() + " can be called \"" + event.Call + "\"");
+    }
+}
+
+}

@@ -1,0 +1,115 @@
+#include "Engine/Animation/Animator.h"
+#include "Engine/Animation/Timeline.h"
+#include "Engine/Assets/Template.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Device/Folders.h"
+#include "Engine/Scene/Frame.h"
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+class Bell : public Component {
+public:
+    static void Describe(TypeBuilder<Bell>& type) { type.Base<Component>().Field("Tone", &Bell::tone).Operation("Ring", &Bell::Ring); }
+    void Ring() { ++rings; }
+    float tone = 0;
+    int rings = 0;
+};
+
+class AnimatorTest : public testing::Test {
+protected:
+    AnimatorTest() {
+        Types::Register<Animator, Timeline, Bell>();
+        Folders::SetContent(m_Content.Path());
+        Time::SetFixedFrameTime(0.1f);
+        WriteFile(m_Content.Path() / "animations/test_swing.json", R"({
+            "Loop": true, "Length": 0.4,
+            "Tracks": [{"Property": "position", "Keys": [[0, 0, 0, 0], [0.4, 4, 0, 0]]}, {"Path": "Arm", "Property": "Bell.Tone", "Keys": [[0, 1], [0.4, 5]]}],
+            "Events": [{"Time": 0.2, "Call": "Ring"}]
+        })");
+        WriteFile(m_Content.Path() / "animations/test_hop.json", R"({"Tracks": [{"Property": "position", "Keys": [[0, 0, 0], [1, 0, 10]]}]})");
+    }
+    ~AnimatorTest() override {
+        Frame::Reset();
+        Time::SetFixedFrameTime(0);
+    }
+    static void Run(int frames) {
+        for (int i = 0; i < frames; ++i) Frame::Run();
+    }
+
+    Folders::Temporary m_Content;
+};
+
+}
+
+TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
+    const auto toy = Template::Read("Toy", R"({"Bell": {}, "children": [{"name": "Arm", "Bell": {}}], "Animator": {"Layers": [{
+        "States": [{"Name": "Swing", "Clip": "test_swing"}, {"Name": "Hop", "Clip": "test_hop"}, {"Name": "Rest", "Length": 0.3}],
+        "Transitions": [{"From": "Swing", "To": "Hop", "When": ["Go", "Mood = 2"], "Duration": 0.5}, {"From": "Hop", "To": "Rest", "When": ["end"]},
+                        {"From": "Rest", "To": "Swing", "When": ["end"]}]
+    }, {"States": [{"Name": "Normal"}, {"Name": "Big"}], "Transitions": [{"To": "Big", "When": ["Extend"]}]}]}})");
+    ASSERT_EQ(toy->Problems(), std::vector<std::string>());
+    Object* object = toy->Copy();
+    Animator* animator = object->Get<Animator>();
+    Run(4);
+    EXPECT_EQ(animator->CurrentState(), "Swing");
+    EXPECT_EQ(object->Get<Bell>()->rings, 1);
+    EXPECT_GT(object->Find("Arm")->Get<Bell>()->tone, 0.9f);
+
+    animator->SetTrigger("Go");
+    Run(1);
+    EXPECT_EQ(animator->CurrentState(), "Swing"); // the other condition doesn't hold yet
+    animator->SetInteger("Mood", 2);
+    animator->SetBool("Extend", true);
+    Run(1);
+    EXPECT_EQ(animator->CurrentState(), "Hop");
+    EXPECT_EQ(animator->CurrentState(1), "Big");
+    EXPECT_TRUE(animator->IsInTransition());
+    Run(9);
+    EXPECT_FALSE(animator->IsInTransition());
+    Run(2);
+    EXPECT_EQ(animator->CurrentState(), "Rest");
+    EXPECT_NEAR(object->LocalPosition().y, 10, 0.01f);
+    Run(4);
+    EXPECT_EQ(animator->CurrentState(), "Swing");
+    animator->Play("Nowhere");
+    EXPECT_EQ(animator->CurrentState(), "Swing");
+}
+
+TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
+    const auto stage = Template::Read("Stage", R"({"Bell": {}, "children": [{"name": "Actor"}, {"name": "Extra"}], "Timeline": {
+        "Clips": [{"Start": 0.5, "Target": "Actor", "Clip": "test_hop", "Speed": 2}],
+        "Shown": [{"Start": 0.3, "End": 0.6, "Target": "Extra"}],
+        "Calls": [{"Time": 0, "Call": "Ring"}, {"Time": 0.7, "Call": "Ring"}]}})");
+    ASSERT_EQ(stage->Problems(), std::vector<std::string>());
+    Object* object = stage->Copy();
+    Timeline* timeline = object->Get<Timeline>();
+    int stops = 0;
+    timeline->Stopped.Add([&](Timeline&) { ++stops; });
+    timeline->Play();
+    EXPECT_EQ(object->Get<Bell>()->rings, 1);
+    EXPECT_FALSE(object->Find("Extra")->IsActive());
+    Run(4);
+    EXPECT_TRUE(object->Find("Extra")->IsActive());
+    Run(20);
+    EXPECT_EQ(stops, 1);
+    EXPECT_FALSE(timeline->IsPlaying());
+    EXPECT_EQ(object->Get<Bell>()->rings, 2);
+    EXPECT_EQ(object->Find("Actor")->LocalPosition().y, 10);
+    timeline->Play();
+    timeline->Stop();
+    EXPECT_EQ(stops, 2);
+}
+
+TEST(CurveTest, PassesItsKeysAndNeverShootsOverAPeak) {
+    const Curve curve({{0, {0, 0, 0}}, {1, {5, 0, 0}}, {3, {1, 0, 0}}, {4, {1, 0, 0}}});
+    EXPECT_EQ(curve.ValueAt(-1), 0);
+    EXPECT_EQ(curve.ValueAt(1), 5);
+    EXPECT_EQ(curve.ValueAt(9), 1);
+    for (float time = 0; time < 4; time += 0.01f) {
+        EXPECT_LE(curve.ValueAt(time), 5.0001f);
+        EXPECT_GE(curve.ValueAt(time), -0.0001f);
+    }
+}
