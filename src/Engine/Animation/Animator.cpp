@@ -9,20 +9,20 @@
 namespace Engine {
 
 void AnimatorState::Describe(TypeBuilder<AnimatorState>& type) {
-    type.Field("Name", &AnimatorState::Name).Field("Clip", &AnimatorState::Clip).Field("Length", &AnimatorState::Length);
-    type.Field("Speed", &AnimatorState::Speed);
+    type.Field("name", &AnimatorState::name).Field("clip", &AnimatorState::clip).Field("length", &AnimatorState::length);
+    type.Field("speed", &AnimatorState::speed);
 }
 
 void AnimatorTransition::Describe(TypeBuilder<AnimatorTransition>& type) {
-    type.Field("From", &AnimatorTransition::From).Field("To", &AnimatorTransition::To).Field("When", &AnimatorTransition::When);
-    type.Field("Duration", &AnimatorTransition::Duration);
+    type.Field("from", &AnimatorTransition::from).Field("to", &AnimatorTransition::to).Field("when", &AnimatorTransition::when);
+    type.Field("duration", &AnimatorTransition::duration);
 }
 
 void AnimatorLayer::Describe(TypeBuilder<AnimatorLayer>& type) {
-    type.Field("States", &AnimatorLayer::States).Field("Transitions", &AnimatorLayer::Transitions);
+    type.Field("states", &AnimatorLayer::states).Field("transitions", &AnimatorLayer::transitions);
 }
 
-void Animator::Describe(TypeBuilder<Animator>& type) { type.Base<Component>().Field("Layers", &Animator::m_Layers).Field("Speed", &Animator::Speed); }
+void Animator::Describe(TypeBuilder<Animator>& type) { type.Base<Component>().Field("layers", &Animator::m_Layers).Field("speed", &Animator::speed); }
 
 namespace {
 
@@ -32,8 +32,8 @@ std::vector<Ref<Animator>>& Playing() {
 }
 
 std::size_t FindState(const AnimatorLayer& layer, std::string_view name) {
-    const auto found = std::find_if(layer.States.begin(), layer.States.end(), [&](const AnimatorState& state) { return state.Name == name; });
-    return static_cast<std::size_t>(found - layer.States.begin());
+    const auto found = std::find_if(layer.states.begin(), layer.states.end(), [&](const AnimatorState& state) { return state.name == name; });
+    return static_cast<std::size_t>(found - layer.states.begin());
 }
 
 }
@@ -56,49 +56,49 @@ void Animator::Disabled() {
 void Animator::Prepare() {
     if (m_Running.size() == m_Layers.size()) return;
     m_Running.resize(m_Layers.size());
-    for (std::size_t i = 0; i < m_Layers.size(); ++i) m_Running[i].players.resize(m_Layers[i].States.size());
+    for (std::size_t i = 0; i < m_Layers.size(); ++i) m_Running[i].players.resize(m_Layers[i].states.size());
 }
 
 void Animator::AdvanceAll(float dt) {
     const std::vector<Ref<Animator>>& playing = Playing();
     for (std::size_t i = 0; i < playing.size(); ++i) { // events may add and remove
         const Ref<Animator> animator = playing[i];
-        if (animator) animator->Advance(dt * animator->Speed);
+        if (animator) animator->Advance(dt * animator->speed);
     }
 }
 
 void Animator::Advance(float dt) {
     for (std::size_t i = 0; i < m_Layers.size(); ++i) {
-        if (!m_Layers[i].States.empty()) Advance(m_Layers[i], m_Running[i], dt);
+        if (!m_Layers[i].states.empty()) Advance(m_Layers[i], m_Running[i], dt);
     }
 }
 
 void Animator::Advance(const AnimatorLayer& layer, Running& running, float dt) {
-    for (const AnimatorTransition& transition : layer.Transitions) {
-        const std::string& now = layer.States[running.state].Name;
-        if (transition.From.empty() ? transition.To == now : transition.From != now) continue;
-        const bool holds = std::all_of(transition.When.begin(), transition.When.end(), [&](const std::string& condition) { return Holds(condition, layer, running); });
+    for (const AnimatorTransition& transition : layer.transitions) {
+        const std::string& now = layer.states[running.state].name;
+        if (transition.from.empty() ? transition.to == now : transition.from != now) continue;
+        const bool holds = std::all_of(transition.when.begin(), transition.when.end(), [&](const std::string& condition) { return Holds(condition, layer, running); });
         if (!holds) continue;
-        for (const std::string& used : transition.When) ResetTrigger(used);
-        const std::size_t next = FindState(layer, transition.To);
-        if (next < layer.States.size()) Enter(layer, running, next, transition.Duration);
+        for (const std::string& used : transition.when) ResetTrigger(used);
+        const std::size_t next = FindState(layer, transition.to);
+        if (next < layer.states.size()) Enter(layer, running, next, transition.duration);
         break;
     }
 
-    const AnimatorState& state = layer.States[running.state];
+    const AnimatorState& state = layer.states[running.state];
     const float before = running.time;
-    running.time += dt * state.Speed;
+    running.time += dt * state.speed;
     running.mixed += dt;
     ClipPlayer& player = running.players[running.state];
-    if (!player.GetClip() && !state.Clip.empty()) player = ClipPlayer(Clip::Find(state.Clip), GetObject());
+    if (!player.GetClip() && !state.clip.empty()) player = ClipPlayer(Clip::Find(state.clip), GetObject());
     const Clip* clip = player.GetClip();
     if (!clip) return;
     const float length = clip->GetLength();
-    const float shown = clip->Loop && length > 0 ? std::fmod(running.time, length) : std::min(running.time, length);
+    const float shown = clip->loop && length > 0 ? std::fmod(running.time, length) : std::min(running.time, length);
     // The rest of the way is shared out over the frames that are left, so that the mixing ends with the clip alone.
     const float left = running.mixing - running.mixed + dt;
     player.Show(shown, left > dt ? dt / left : 1);
-    if (shown < std::fmod(before, std::max(length, 1e-6f)) && clip->Loop) {
+    if (shown < std::fmod(before, std::max(length, 1e-6f)) && clip->loop) {
         player.CallEvents(std::fmod(before, length), length);
         player.CallEvents(-1, shown);
     } else {
@@ -128,10 +128,10 @@ bool Animator::Holds(const std::string& condition, const AnimatorLayer& layer, c
 }
 
 float Animator::LengthOf(const AnimatorLayer& layer, const Running& running) const {
-    const AnimatorState& state = layer.States[running.state];
-    if (state.Clip.empty()) return state.Length;
-    const auto clip = Clip::Find(state.Clip);
-    return clip ? clip->GetLength() : state.Length;
+    const AnimatorState& state = layer.states[running.state];
+    if (state.clip.empty()) return state.length;
+    const auto clip = Clip::Find(state.clip);
+    return clip ? clip->GetLength() : state.length;
 }
 
 void Animator::SetTrigger(const std::string& name) {
@@ -151,20 +151,20 @@ void Animator::Play(std::string_view state, int layer, float mixing) {
     const auto index = static_cast<std::size_t>(layer);
     if (index < m_Layers.size()) {
         const std::size_t found = FindState(m_Layers[index], state);
-        if (found < m_Layers[index].States.size()) return Enter(m_Layers[index], m_Running[index], found, mixing);
+        if (found < m_Layers[index].states.size()) return Enter(m_Layers[index], m_Running[index], found, mixing);
     }
     LogError("The animator of " + GetObject().Path() + " has no state \"" + std::string(state) + "\"");
 }
 
 const Animator::Running* Animator::Layer(int layer) const {
     const auto index = static_cast<std::size_t>(layer);
-    return index < m_Running.size() && !m_Layers[index].States.empty() ? &m_Running[index] : nullptr;
+    return index < m_Running.size() && !m_Layers[index].states.empty() ? &m_Running[index] : nullptr;
 }
 
 const std::string& Animator::CurrentState(int layer) const {
     static const std::string none;
     const Running* running = Layer(layer);
-    return running ? m_Layers[static_cast<std::size_t>(layer)].States[running->state].Name : none;
+    return running ? m_Layers[static_cast<std::size_t>(layer)].states[running->state].name : none;
 }
 
 bool Animator::IsInTransition(int layer) const {

@@ -9,10 +9,10 @@ namespace Engine {
 
 /// One state of an animator: a clip, or just a length of time.
 struct AnimatorState {
-    std::string Name;
-    std::string Clip;
-    float Length = 0; ///< without a clip
-    float Speed = 1;
+    std::string name;
+    std::string clip;
+    float length = 0; ///< without a clip
+    float speed = 1;
 
     static void Describe(TypeBuilder<AnimatorState>& type);
 };
@@ -20,18 +20,18 @@ struct AnimatorState {
 /// Leads from one state to another as soon as all its conditions hold: "Start" (a bool that is set, or a trigger,
 /// which it uses up), "!Start", "IdleSeed = 3", "Speed > 0.5", "Speed < 2". "end" holds when the state has run once.
 struct AnimatorTransition {
-    std::string From; ///< empty for every other state
-    std::string To;
-    std::vector<std::string> When;
-    float Duration = 0; ///< of the mixing of both
+    std::string from; ///< empty for every other state
+    std::string to;
+    std::vector<std::string> when;
+    float duration = 0; ///< of the mixing of both
 
     static void Describe(TypeBuilder<AnimatorTransition>& type);
 };
 
 /// States of which one is current, beginning with the first.
 struct AnimatorLayer {
-    std::vector<AnimatorState> States;
-    std::vector<AnimatorTransition> Transitions;
+    std::vector<AnimatorState> states;
+    std::vector<AnimatorTransition> transitions;
 
     static void Describe(TypeBuilder<AnimatorLayer>& type);
 };
@@ -59,7 +59,7 @@ public:
     float StateTime(int layer = 0) const;
     float StateLength(int layer = 0) const;
 
-    float Speed = 1;
+    float speed = 1;
 
     void Enabled() override;
     void Disabled() override;

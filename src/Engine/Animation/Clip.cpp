@@ -9,11 +9,11 @@
 
 namespace Engine {
 
-void Clip::Track::Describe(TypeBuilder<Track>& type) { type.Field("Path", &Track::Path).Field("Property", &Track::Property).Field("Keys", &Track::Keys); }
-void Clip::Event::Describe(TypeBuilder<Event>& type) { type.Field("Time", &Event::Time).Field("Call", &Event::Call); }
+void Clip::Track::Describe(TypeBuilder<Track>& type) { type.Field("path", &Track::path).Field("property", &Track::property).Field("keys", &Track::keys); }
+void Clip::Event::Describe(TypeBuilder<Event>& type) { type.Field("time", &Event::time).Field("call", &Event::call); }
 
 void Clip::Describe(TypeBuilder<Clip>& type) {
-    type.Field("Length", &Clip::Length).Field("Loop", &Clip::Loop).Field("Tracks", &Clip::Tracks).Field("Events", &Clip::Events);
+    type.Field("length", &Clip::length).Field("loop", &Clip::loop).Field("tracks", &Clip::tracks).Field("events", &Clip::events);
 }
 
 std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
@@ -34,35 +34,35 @@ std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
 }
 
 float Clip::GetLength() const {
-    if (Length > 0) return Length;
+    if (length > 0) return length;
     float length = 0;
-    for (const Track& track : Tracks) length = std::max(length, track.Keys.Length());
-    for (const Event& event : Events) length = std::max(length, event.Time);
+    for (const Track& track : tracks) length = std::max(length, track.keys.Length());
+    for (const Event& event : events) length = std::max(length, event.time);
     return length;
 }
 
 ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Clip(std::move(clip)), m_Object(&object) {
     if (!m_Clip) return;
     constexpr const char* names[] = {"position", "rotation", "scale", "color", "alpha", "active"};
-    for (const Clip::Track& track : m_Clip->Tracks) {
-        Target target{Property::Field, track.Path.empty() ? &object : object.Find(track.Path), {}, nullptr};
-        const auto name = std::find(std::begin(names), std::end(names), track.Property);
+    for (const Clip::Track& track : m_Clip->tracks) {
+        Target target{Property::Field, track.path.empty() ? &object : object.Find(track.path), {}, nullptr};
+        const auto name = std::find(std::begin(names), std::end(names), track.property);
         if (name != std::end(names)) {
             target.property = static_cast<Property>(name - names);
         } else if (target.object) {
-            const std::size_t point = track.Property.find('.');
+            const std::size_t point = track.property.find('.');
             for (const auto& component : target.object->Components()) {
                 const Component& candidate = *component;
                 const TypeInfo* type = Types::Find(typeid(candidate));
-                if (!type || type->Name() != track.Property.substr(0, point) || point == std::string::npos) continue;
-                const FieldInfo* field = type->FindField(track.Property.substr(point + 1));
+                if (!type || type->Name() != track.property.substr(0, point) || point == std::string::npos) continue;
+                const FieldInfo* field = type->FindField(track.property.substr(point + 1));
                 if (!field || &field->Type() != &ValueTypeOf<float>()) continue;
                 target.component = component.get();
                 target.field = field;
             }
         }
         if (!target.object || (target.property == Property::Field && !target.field)) {
-            LogError("An animation of " + object.Path() + " moves \"" + track.Path + "\" " + track.Property + ", which is not there");
+            LogError("An animation of " + object.Path() + " moves \"" + track.path + "\" " + track.property + ", which is not there");
             target.object = nullptr;
         }
         m_Targets.push_back(std::move(target));
@@ -72,7 +72,7 @@ ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Cli
 void ClipPlayer::Show(float time, float weight) const {
     if (!m_Object) return;
     for (std::size_t i = 0; i < m_Targets.size(); ++i) {
-        if (m_Targets[i].object) Apply(m_Targets[i], m_Clip->Tracks[i].Keys.At(time), weight);
+        if (m_Targets[i].object) Apply(m_Targets[i], m_Clip->tracks[i].keys.At(time), weight);
     }
 }
 
@@ -108,21 +108,21 @@ void ClipPlayer::Apply(const Target& target, const Vector3& value, float weight)
 
 void ClipPlayer::CallEvents(float from, float to) const {
     if (!m_Clip) return;
-    for (const Clip::Event& event : m_Clip->Events) {
-        if (event.Time <= from || event.Time > to) continue;
+    for (const Clip::Event& event : m_Clip->events) {
+        if (event.time <= from || event.time > to) continue;
         bool called = false;
         for (Object* object = m_Object.Get(); object && !called; object = object->Parent()) {
             for (const auto& component : object->Components()) {
                 const Component& candidate = *component;
                 const TypeInfo* type = Types::Find(typeid(candidate));
-                const OperationInfo* operation = type ? type->FindOperation(event.Call) : nullptr;
+                const OperationInfo* operation = type ? type->FindOperation(event.call) : nullptr;
                 if (!operation || operation->Argument()) continue;
                 operation->Call(dynamic_cast<void*>(component.get()), nullptr);
                 called = true;
                 break;
             }
         }
-        if (!called && m_Object) LogError("Nothing on " + m_Object->Path() + " can be called \"" + event.Call + "\"");
+        if (!called && m_Object) LogError("Nothing on " + m_Object->Path() + " can be called \"" + event.call + "\"");
     }
 }
 

@@ -12,15 +12,15 @@ namespace Engine {
 class Clip {
 public:
     struct Track {
-        std::string Path;     ///< below the animated object; empty for itself
-        std::string Property; ///< position, rotation, scale, color, alpha, active, or "Class.Field"
-        Curve Keys;
+        std::string path;     ///< below the animated object; empty for itself
+        std::string property; ///< position, rotation, scale, color, alpha, active, or "Class.Field"
+        Curve keys;
 
         static void Describe(TypeBuilder<Track>& type);
     };
     struct Event {
-        float Time = 0;
-        std::string Call; ///< an operation of a component on the animated object or above it
+        float time = 0;
+        std::string call; ///< an operation of a component on the animated object or above it
 
         static void Describe(TypeBuilder<Event>& type);
     };
@@ -33,10 +33,10 @@ public:
     /// How long it lasts; without a length of its own as long as its last key or event.
     float GetLength() const;
 
-    float Length = 0;
-    bool Loop = false;
-    std::vector<Track> Tracks;
-    std::vector<Event> Events;
+    float length = 0;
+    bool loop = false;
+    std::vector<Track> tracks;
+    std::vector<Event> events;
 };
 
 /// Puts a clip's values onto one object. Where the clip and the object don't fit, that track does nothing.

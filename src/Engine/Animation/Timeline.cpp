@@ -6,16 +6,16 @@
 namespace Engine {
 
 void Timeline::ClipEntry::Describe(TypeBuilder<ClipEntry>& type) {
-    type.Field("Start", &ClipEntry::Start).Field("Target", &ClipEntry::Target).Field("Clip", &ClipEntry::Clip).Field("Speed", &ClipEntry::Speed);
+    type.Field("start", &ClipEntry::start).Field("target", &ClipEntry::target).Field("clip", &ClipEntry::clip).Field("speed", &ClipEntry::speed);
 }
 void Timeline::ShowEntry::Describe(TypeBuilder<ShowEntry>& type) {
-    type.Field("Start", &ShowEntry::Start).Field("End", &ShowEntry::End).Field("Target", &ShowEntry::Target);
+    type.Field("start", &ShowEntry::start).Field("end", &ShowEntry::end).Field("target", &ShowEntry::target);
 }
-void Timeline::CallEntry::Describe(TypeBuilder<CallEntry>& type) { type.Field("Time", &CallEntry::Time).Field("Call", &CallEntry::Call); }
+void Timeline::CallEntry::Describe(TypeBuilder<CallEntry>& type) { type.Field("time", &CallEntry::time).Field("call", &CallEntry::call); }
 
 void Timeline::Describe(TypeBuilder<Timeline>& type) {
-    type.Base<Component>().Field("Duration", &Timeline::m_Duration).Field("Clips", &Timeline::m_Clips).Field("Shown", &Timeline::m_Shown);
-    type.Field("Calls", &Timeline::m_Calls).Field("Speed", &Timeline::Speed).Field("PlayOnStart", &Timeline::PlayOnStart);
+    type.Base<Component>().Field("duration", &Timeline::m_Duration).Field("clips", &Timeline::m_Clips).Field("shown", &Timeline::m_Shown);
+    type.Field("calls", &Timeline::m_Calls).Field("speed", &Timeline::speed).Field("playOnStart", &Timeline::playOnStart);
     type.Operation("Play", &Timeline::Play).Operation("Stop", &Timeline::Stop);
 }
 
@@ -29,18 +29,18 @@ std::vector<Ref<Timeline>>& Playing() {
 }
 
 void Timeline::Started() {
-    if (PlayOnStart) Play();
+    if (playOnStart) Play();
 }
 
 float Timeline::GetDuration() const {
     if (m_Duration > 0) return m_Duration;
     float duration = 0;
     for (const ClipEntry& entry : m_Clips) {
-        const auto clip = Clip::Find(entry.Clip);
-        if (clip && entry.Speed > 0) duration = std::max(duration, entry.Start + clip->GetLength() / entry.Speed);
+        const auto clip = Clip::Find(entry.clip);
+        if (clip && entry.speed > 0) duration = std::max(duration, entry.start + clip->GetLength() / entry.speed);
     }
-    for (const ShowEntry& entry : m_Shown) duration = std::max(duration, entry.End);
-    for (const CallEntry& entry : m_Calls) duration = std::max(duration, entry.Time);
+    for (const ShowEntry& entry : m_Shown) duration = std::max(duration, entry.end);
+    for (const CallEntry& entry : m_Calls) duration = std::max(duration, entry.time);
     return duration;
 }
 
@@ -54,7 +54,7 @@ void Timeline::Play() {
     if (m_Time >= GetDuration()) m_Time = 0;
     m_Players.clear();
     for (const ClipEntry& entry : m_Clips) {
-        m_Players.push_back(entry.Target ? ClipPlayer(Clip::Find(entry.Clip), *entry.Target) : ClipPlayer());
+        m_Players.push_back(entry.target ? ClipPlayer(Clip::Find(entry.clip), *entry.target) : ClipPlayer());
     }
     m_IsPlaying = true;
     Playing().emplace_back(this);
@@ -77,7 +77,7 @@ void Timeline::AdvanceAll(float dt) {
 
 void Timeline::Advance(float dt) {
     const float before = m_Time, duration = GetDuration();
-    m_Time = std::min(m_Time + dt * Speed, duration);
+    m_Time = std::min(m_Time + dt * speed, duration);
     const Ref<Timeline> self = this;
     Show(before);
     if (self && m_Time >= duration) Stop();
@@ -85,19 +85,19 @@ void Timeline::Advance(float dt) {
 
 void Timeline::Show(float before) {
     for (const ShowEntry& entry : m_Shown) {
-        if (entry.Target) entry.Target->SetActive(m_Time >= entry.Start && m_Time < entry.End);
+        if (entry.target) entry.target->SetActive(m_Time >= entry.start && m_Time < entry.end);
     }
     for (std::size_t i = 0; i < m_Players.size(); ++i) {
         const Clip* clip = m_Players[i].GetClip();
-        if (!clip || m_Time < m_Clips[i].Start) continue;
-        const auto at = [&](float time) { return (time - m_Clips[i].Start) * m_Clips[i].Speed; };
+        if (!clip || m_Time < m_Clips[i].start) continue;
+        const auto at = [&](float time) { return (time - m_Clips[i].start) * m_Clips[i].speed; };
         const float length = clip->GetLength(), now = at(m_Time);
-        m_Players[i].Show(clip->Loop && length > 0 ? std::fmod(now, length) : std::min(now, length));
-        m_Players[i].CallEvents(before < m_Clips[i].Start ? -1 : at(before), now);
+        m_Players[i].Show(clip->loop && length > 0 ? std::fmod(now, length) : std::min(now, length));
+        m_Players[i].CallEvents(before < m_Clips[i].start ? -1 : at(before), now);
     }
     const Ref<Timeline> self = this;
     for (std::size_t i = 0; self && i < m_Calls.size(); ++i) {
-        if (m_Calls[i].Time > before && m_Calls[i].Time <= m_Time) m_Calls[i].Call.Raise();
+        if (m_Calls[i].time > before && m_Calls[i].time <= m_Time) m_Calls[i].call.Raise();
     }
 }
 

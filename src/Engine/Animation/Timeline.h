@@ -13,21 +13,21 @@ namespace Engine {
 class Timeline : public Component {
 public:
     struct ClipEntry {
-        float Start = 0;
-        Ref<Object> Target;
-        std::string Clip;
-        float Speed = 1;
+        float start = 0;
+        Ref<Object> target;
+        std::string clip;
+        float speed = 1;
         static void Describe(TypeBuilder<ClipEntry>& type);
     };
     struct ShowEntry { ///< active from Start to End, and not before and after
-        float Start = 0;
-        float End = 0;
-        Ref<Object> Target;
+        float start = 0;
+        float end = 0;
+        Ref<Object> target;
         static void Describe(TypeBuilder<ShowEntry>& type);
     };
     struct CallEntry {
-        float Time = 0;
-        Calls<> Call;
+        float time = 0;
+        Calls<> call;
         static void Describe(TypeBuilder<CallEntry>& type);
     };
 
@@ -44,8 +44,8 @@ public:
     /// Raised at its end and when it is stopped.
     Signal<Timeline&> Stopped;
 
-    float Speed = 1;
-    bool PlayOnStart = false;
+    float speed = 1;
+    bool playOnStart = false;
 
     void Started() override;
     void Disabled() override { Stop(); }

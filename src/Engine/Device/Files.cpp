@@ -97,7 +97,9 @@ std::optional<std::string> ReadFile(const fs::path& path) {
 std::vector<fs::path> ListFiles(const fs::path& folder, std::string_view ending) {
     std::vector<fs::path> files;
     std::error_code error;
-    for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+    // A built program's content folder is made of links.
+    const auto options = fs::directory_options::follow_directory_symlink;
+    for (fs::recursive_directory_iterator entry(folder, options, error), end; !error && entry != end;
         entry.increment(error)) {
         std::error_code ignored;
         if (entry->is_regular_file(ignored) && entry->path().native().ends_with(ending))

@@ -6,7 +6,7 @@ namespace Engine {
 
 /// Small settings of this device: whole numbers, decimal numbers and texts by key. They are read from their
 /// file at the first use and work before anything else was started. A key holds one value; asking for it as
-/// another kind answers the default.
+/// another kind answers the default. Main thread only.
 namespace Preferences {
 
 int GetInt(std::string_view key, int otherwise = 0);

@@ -118,7 +118,7 @@ bool Atlas::Storage::FindRoom(Share& share) {
 const Atlas::Place* Atlas::Find(Texture& texture) {
     Storage& data = Data();
     if (texture.m_Share) return &data.shares[texture.m_Share];
-    if (texture.m_Pixels.IsEmpty() || texture.m_Options.wrap != TextureWrap::Clamp ||
+    if (!texture.HasPixels() || texture.m_Options.wrap != TextureWrap::Clamp ||
         texture.m_Options.filter != TextureFilter::Linear)
         return nullptr;
     const bool wholePage = texture.m_Width == Side && texture.m_Height == Side;
@@ -204,6 +204,7 @@ std::uint32_t Atlas::Upload() {
 }
 
 void Atlas::Upload(Share& share, const Texture::Area& area) {
+    share.texture->ReadFile();
     const int marginX = share.x - share.left, marginY = share.y - share.bottom;
     const auto first = [](int start, int margin) {
         return start == 0 ? 0 : (start + margin) / Grain * Grain;

@@ -132,7 +132,7 @@ std::shared_ptr<Mesh> ReadMesh(const std::string& name) {
 }
 
 std::shared_ptr<Texture> Content::LoadTexture(const std::string& name) {
-    return Texture::Shared(name, [&] { return Image::Load(Folders::Content() / name); });
+    return Texture::Load(Folders::Content() / name, {}, name);
 }
 
 std::shared_ptr<Sprite> Content::LoadSprite(const std::string& name) {

@@ -98,6 +98,7 @@ std::uint32_t Gpu::Upload(Texture& texture) {
         area = {0, 0, texture.m_Width, texture.m_Height};
     }
     glBindTexture(GL_TEXTURE_2D, texture.m_Handle);
+    texture.ReadFile();
     if (!texture.m_Pixels.IsEmpty()) {
         const int width = area.right - area.left, height = area.top - area.bottom;
         const auto pixels = ForUpload(texture.m_Pixels, area.left, area.bottom, width, height);

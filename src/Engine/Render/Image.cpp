@@ -58,6 +58,15 @@ std::optional<Image> Image::Load(const std::filesystem::path& file) {
     return image;
 }
 
+std::optional<Vector2Int> Image::SizeOf(const std::filesystem::path& file) {
+    Vector2Int size;
+    int channels;
+    if (stbi_info(file.c_str(), &size.x, &size.y, &channels) && size.x <= MaxSide && size.y <= MaxSide)
+        return size;
+    LogWarning("No picture in " + file.string());
+    return std::nullopt;
+}
+
 std::vector<std::uint8_t> Image::ToPng() const {
     std::vector<std::uint8_t> file;
     if (!IsEmpty())

@@ -30,6 +30,8 @@ public:
     /// Reads PNG or JPEG. None for anything else, for damaged data and for pictures of more than MaxSide.
     static std::optional<Image> Decode(std::span<const std::uint8_t> file);
     static std::optional<Image> Load(const std::filesystem::path& file);
+    /// Width and height, without reading the rest.
+    static std::optional<Vector2Int> SizeOf(const std::filesystem::path& file);
     static constexpr int MaxSide = 16384;
 
     std::vector<std::uint8_t> ToPng() const;

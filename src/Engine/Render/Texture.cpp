@@ -3,6 +3,7 @@
 #include "Engine/Render/Gpu.h"
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 namespace Engine {
 
@@ -17,6 +18,7 @@ std::unordered_map<std::string, std::weak_ptr<Texture>>& SharedTextures() {
 struct PlainTexture : Texture {
     PlainTexture(int width, int height, const TextureOptions& options, std::string name)
         : Texture(width, height, options, std::move(name)) {}
+    void SetFile(std::filesystem::path file) { m_File = std::move(file); }
 };
 
 }
@@ -55,21 +57,45 @@ std::shared_ptr<Texture> Texture::Create(int width, int height, const TextureOpt
     return Create(Image(width, height), options);
 }
 
+std::shared_ptr<Texture> Texture::FindShared(const std::string& name) {
+    const auto found = SharedTextures().find(name);
+    return found == SharedTextures().end() ? nullptr : found->second.lock();
+}
+
 std::shared_ptr<Texture> Texture::Shared(const std::string& name,
     const std::function<std::optional<Image>()>& load, const TextureOptions& options) {
-    auto& textures = SharedTextures();
-    if (const auto found = textures.find(name); found != textures.end()) {
-        if (auto texture = found->second.lock()) return texture;
-    }
+    if (auto texture = FindShared(name)) return texture;
     auto image = load();
     if (!image) return nullptr;
     auto texture = Create(std::move(*image), options, name);
-    textures[name] = texture;
+    SharedTextures()[name] = texture;
     return texture;
 }
 
-std::shared_ptr<Texture> Texture::Load(const std::filesystem::path& file, const TextureOptions& options) {
-    return Shared(file.string(), [&] { return Image::Load(file); }, options);
+std::shared_ptr<Texture> Texture::Load(
+    const std::filesystem::path& file, const TextureOptions& options, std::string name) {
+    if (name.empty()) name = file.string();
+    if (Gpu::IsReady()) return Shared(name, [&] { return Image::Load(file); }, options);
+    if (auto texture = FindShared(name)) return texture;
+    const auto size = Image::SizeOf(file);
+    if (!size) return nullptr;
+    auto texture = std::make_shared<PlainTexture>(size->x, size->y, options, name);
+    texture->SetFile(file);
+    SharedTextures()[name] = texture;
+    return texture;
+}
+
+void Texture::ReadFile() {
+    if (m_File.empty()) return;
+    auto image = Image::Load(std::exchange(m_File, {}));
+    m_Pixels = image && image->Width() == m_Width && image->Height() == m_Height ? std::move(*image)
+                                                                                 : Image(m_Width, m_Height);
+}
+
+const Image* Texture::Readable() {
+    if (!m_Options.readable) return nullptr;
+    ReadFile();
+    return &m_Pixels;
 }
 
 const std::shared_ptr<Texture>& Texture::White() {
@@ -82,6 +108,7 @@ void Texture::Update(int x, int y, const Image& part) {
     const int left = std::max(x, 0), right = std::min(x + part.Width(), m_Width);
     const int bottom = std::max(y, 0), top = std::min(y + part.Height(), m_Height);
     if (left >= right || bottom >= top) return;
+    ReadFile();
     if (m_Handle && !m_Options.readable && !m_Share)
         Gpu::Upload(*this); // or the pixels between two changes would be lost
     if (m_Pixels.IsEmpty()) m_Pixels = Image(m_Width, m_Height);
@@ -100,6 +127,7 @@ void Texture::Replace(Image image) {
         m_Width = std::max(image.Width(), 1);
         m_Height = std::max(image.Height(), 1);
     }
+    m_File.clear();
     m_Pixels = std::move(image);
     NoteChange({0, 0, m_Width, m_Height});
 }

@@ -34,9 +34,10 @@ public:
     /// that gives nothing.
     static std::shared_ptr<Texture> Shared(const std::string& name,
         const std::function<std::optional<Image>()>& load, const TextureOptions& options = {});
-    /// The same for a picture file, under its path.
+    /// The same for a picture file, under its path or another name. While there is no display only its size
+    /// is read, and the rest when somebody needs it.
     static std::shared_ptr<Texture> Load(
-        const std::filesystem::path& file, const TextureOptions& options = {});
+        const std::filesystem::path& file, const TextureOptions& options = {}, std::string name = {});
     static const std::shared_ptr<Texture>& White();
 
     virtual ~Texture();
@@ -58,7 +59,7 @@ public:
     std::uint32_t Version() const { return m_Version; }
 
     /// Its pixels where it is readable.
-    const Image* Readable() const { return m_Options.readable ? &m_Pixels : nullptr; }
+    const Image* Readable();
 
 protected:
     Texture(int width, int height, const TextureOptions& options, std::string name);
@@ -67,6 +68,7 @@ protected:
     int m_Width;
     int m_Height;
     TextureOptions m_Options;
+    std::filesystem::path m_File; ///< what is still to be read
     std::uint32_t m_Version;
     std::uint32_t m_Handle = 0; ///< the graphics card's name for it; 0 until it is drawn
 
@@ -83,6 +85,9 @@ private:
     };
     void NoteChange(const Area& area);
     void RaiseVersion();
+    static std::shared_ptr<Texture> FindShared(const std::string& name);
+    void ReadFile(); ///< where that has not been done yet
+    bool HasPixels() const { return !m_Pixels.IsEmpty() || !m_File.empty(); }
 
     Image m_Pixels; ///< until uploaded; for good where readable or in the atlas
     Area m_Changed;

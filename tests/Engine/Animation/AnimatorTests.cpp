@@ -25,11 +25,11 @@ protected:
         Folders::SetContent(m_Content.Path());
         Time::SetFixedFrameTime(0.1f);
         WriteFile(m_Content.Path() / "animations/test_swing.json", R"({
-            "Loop": true, "Length": 0.4,
-            "Tracks": [{"Property": "position", "Keys": [[0, 0, 0, 0], [0.4, 4, 0, 0]]}, {"Path": "Arm", "Property": "Bell.Tone", "Keys": [[0, 1], [0.4, 5]]}],
-            "Events": [{"Time": 0.2, "Call": "Ring"}]
+            "loop": true, "length": 0.4,
+            "tracks": [{"property": "position", "keys": [[0, 0, 0, 0], [0.4, 4, 0, 0]]}, {"path": "Arm", "property": "Bell.Tone", "keys": [[0, 1], [0.4, 5]]}],
+            "events": [{"time": 0.2, "call": "Ring"}]
         })");
-        WriteFile(m_Content.Path() / "animations/test_hop.json", R"({"Tracks": [{"Property": "position", "Keys": [[0, 0, 0], [1, 0, 10]]}]})");
+        WriteFile(m_Content.Path() / "animations/test_hop.json", R"({"tracks": [{"property": "position", "keys": [[0, 0, 0], [1, 0, 10]]}]})");
     }
     ~AnimatorTest() override {
         Frame::Reset();
@@ -45,11 +45,11 @@ protected:
 }
 
 TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
-    const auto toy = Template::Read("Toy", R"({"Bell": {}, "children": [{"name": "Arm", "Bell": {}}], "Animator": {"Layers": [{
-        "States": [{"Name": "Swing", "Clip": "test_swing"}, {"Name": "Hop", "Clip": "test_hop"}, {"Name": "Rest", "Length": 0.3}],
-        "Transitions": [{"From": "Swing", "To": "Hop", "When": ["Go", "Mood = 2"], "Duration": 0.5}, {"From": "Hop", "To": "Rest", "When": ["end"]},
-                        {"From": "Rest", "To": "Swing", "When": ["end"]}]
-    }, {"States": [{"Name": "Normal"}, {"Name": "Big"}], "Transitions": [{"To": "Big", "When": ["Extend"]}]}]}})");
+    const auto toy = Template::Read("Toy", R"({"Bell": {}, "children": [{"name": "Arm", "Bell": {}}], "Animator": {"layers": [{
+        "states": [{"name": "Swing", "clip": "test_swing"}, {"name": "Hop", "clip": "test_hop"}, {"name": "Rest", "length": 0.3}],
+        "transitions": [{"from": "Swing", "to": "Hop", "when": ["Go", "Mood = 2"], "duration": 0.5}, {"from": "Hop", "to": "Rest", "when": ["end"]},
+                        {"from": "Rest", "to": "Swing", "when": ["end"]}]
+    }, {"states": [{"name": "Normal"}, {"name": "Big"}], "transitions": [{"to": "Big", "when": ["Extend"]}]}]}})");
     ASSERT_EQ(toy->Problems(), std::vector<std::string>());
     Object* object = toy->Copy();
     Animator* animator = object->Get<Animator>();
@@ -80,9 +80,9 @@ TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
 
 TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
     const auto stage = Template::Read("Stage", R"({"Bell": {}, "children": [{"name": "Actor"}, {"name": "Extra"}], "Timeline": {
-        "Clips": [{"Start": 0.5, "Target": "Actor", "Clip": "test_hop", "Speed": 2}],
-        "Shown": [{"Start": 0.3, "End": 0.6, "Target": "Extra"}],
-        "Calls": [{"Time": 0, "Call": "Ring"}, {"Time": 0.7, "Call": "Ring"}]}})");
+        "clips": [{"start": 0.5, "target": "Actor", "clip": "test_hop", "speed": 2}],
+        "shown": [{"start": 0.3, "end": 0.6, "target": "Extra"}],
+        "calls": [{"time": 0, "call": "Ring"}, {"time": 0.7, "call": "Ring"}]}})");
     ASSERT_EQ(stage->Problems(), std::vector<std::string>());
     Object* object = stage->Copy();
     Timeline* timeline = object->Get<Timeline>();

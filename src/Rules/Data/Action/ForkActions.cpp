@@ -168,6 +168,7 @@ void ActionPickJob::Do(GameContext& gc, bool triggerConsequences) {
     }
     // Where the content has changed since, the job that is worth the same takes the place of the chosen one.
     const Job* chosen = gc.GetDataStore().GetThemeableAssetMetadata<Job>(m_ChoiceId);
+    m_Choice = nullptr;
     for (const Job* job : offer->Jobs()) {
         if (job && chosen && job->Salary == chosen->Salary) m_Choice = job;
     }

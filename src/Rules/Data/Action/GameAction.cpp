@@ -66,7 +66,7 @@ void GameAction::Do(GameContext& gc, bool triggerConsequences) {
         }
         SetUniqueId(gc.GetGameData().GetGameHistory().GenerateUniqueId());
     }
-    if (M::LogsEnabled() && M::ChannelIsEnabled("Action")) M::LogF("Action", "#{0}\n{1}", aid, ToString());
+    if (M::Prints("Action")) M::LogF("Action", "#{0}\n{1}", aid, ToString());
     for (const auto& consequence : m_Consequences) {
         gc.GetGameLogic().ExecuteConsequence(gc, *consequence, triggerConsequences);
     }

@@ -1,0 +1,69 @@
+#include "Engine/Assets/Bundle.h"
+#include "Engine/Device/Folders.h"
+#include "Packer.h"
+#include "TVK/DataStore/DataAssets.h"
+#include "TVK/DataStore/MetadataCollection.h"
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class Packing : public testing::Test {
+protected:
+    Packing() {
+        TVK::DataAssets::Register();
+        packer.AddImporter("tables/*.table", [](const std::filesystem::path& path, std::string_view, Problems&) {
+            return std::vector<ImportedAsset>{{path.stem().string(), std::make_shared<TVK::MetadataCollection>()}};
+        });
+        Engine::WriteFile(content / "bundles.json", R"({"datastore": {"tables/*": "DataStore/*"}, "game": {"*.txt": "Texts/*"}})");
+        Engine::WriteFile(content / "tables/Boat.table", "");
+        Engine::WriteFile(content / "notes/a.txt", "text");
+    }
+
+    std::vector<std::string> Pack() {
+        Problems problems;
+        packer.Pack(content, target, problems);
+        return problems.Lines();
+    }
+    std::shared_ptr<Engine::Bundle> Open(const std::string& name) const { return Engine::Bundle::Open(target / name); }
+
+    Engine::Folders::Temporary folder;
+    const std::filesystem::path content = folder.Path() / "content";
+    const std::filesystem::path target = folder.Path() / "linux";
+    Packer packer;
+};
+
+}
+
+TEST_F(Packing, FilesGoWhereTheListSays) {
+    EXPECT_THAT(Pack(), testing::IsEmpty());
+    EXPECT_THAT(Open("datastore")->AssetNames(), ElementsAre("DataStore/Boat.asset"));
+    EXPECT_TRUE(Open("datastore")->Load<TVK::MetadataCollection>("DataStore/Boat.asset"));
+    EXPECT_EQ(Open("game")->Read("Texts/notes/a"), "text");
+    EXPECT_EQ(Open("linux")->Read("AssetBundleManifest"), R"(["datastore","game"])");
+}
+
+TEST_F(Packing, OnlyWhatChangedIsWritten) {
+    Pack();
+    const auto old = std::filesystem::file_time_type::min() + std::chrono::hours(1);
+    for (const char* bundle : {"datastore", "game"}) std::filesystem::last_write_time(target / bundle, old);
+    Engine::WriteFile(content / "notes/a.txt", "new text");
+    Engine::WriteFile(target / "stale", "");
+    Pack();
+    EXPECT_EQ(std::filesystem::last_write_time(target / "datastore"), old);
+    EXPECT_EQ(Open("game")->Read("Texts/notes/a"), "new text");
+    EXPECT_FALSE(std::filesystem::exists(target / "stale"));
+}
+
+TEST_F(Packing, ProblemsLeaveTheBundlesAsTheyWere) {
+    Pack();
+    Engine::WriteFile(content / "notes/a.txt", "new text");
+    Engine::WriteFile(content / "picture.png", "");
+    Engine::WriteFile(content / "tables/other/Boat.table", "");
+    EXPECT_THAT(Pack(), ElementsAre(HasSubstr("picture.png: no bundle takes this file")));
+    EXPECT_EQ(Open("game")->Read("Texts/notes/a"), "text");
+    Engine::WriteFile(content / "bundles.json", R"({"game": {"*": "same"}})");
+    EXPECT_THAT(Pack(), testing::Contains(HasSubstr("the bundle game has an asset same already")));
+}

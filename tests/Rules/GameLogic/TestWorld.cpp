@@ -1,0 +1,1 @@
+#include "Rules/Action/TestWorld.cpp" // the tests of the actions play in the same world
