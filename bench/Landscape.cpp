@@ -12,7 +12,7 @@ namespace {
 
 constexpr float Extent = 160;     ///< length of a side
 constexpr int Tiles = 12;         ///< of ground, along a side
-constexpr int Squares = 26;       ///< of a tile, along a side
+constexpr int Squares = 28;       ///< of a tile, along a side
 constexpr float WaterLevel = 0;
 
 /// The same numbers every time.

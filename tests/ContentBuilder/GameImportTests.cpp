@@ -1,4 +1,5 @@
 #include "BoardText.h"
+#include "Rules/Data/RegisterTypes.h"
 #include "ScoreSheet.h"
 #include <gmock/gmock.h>
 
@@ -58,6 +59,7 @@ TEST(BoardText, ReportsWhatIsWrong) {
 }
 
 TEST(ScoreSheet, RowsBecomeEntries) {
+    RegisterRulesTypes();
     Problems problems;
     const auto table = TableFile::Read("tables/Scores.table", R"(
         Category   | Variant  | Action              | Points               | All | 2  | 3 | 4
@@ -80,6 +82,7 @@ TEST(ScoreSheet, RowsBecomeEntries) {
 }
 
 TEST(ScoreSheet, ReportsWrongCells) {
+    RegisterRulesTypes();
     Problems problems;
     const auto table = TableFile::Read("tables/Scores.table",
         "Category | Variant | Action | Points | All | 2 | 3 | 4\n"

@@ -47,7 +47,7 @@ TEST_F(Packing, FilesGoWhereTheListSays) {
 
 TEST_F(Packing, OnlyWhatChangedIsWritten) {
     Pack();
-    const auto old = std::filesystem::file_time_type::min() + std::chrono::hours(1);
+    const std::filesystem::file_time_type old(std::chrono::seconds(0));
     for (const char* bundle : {"datastore", "game"}) std::filesystem::last_write_time(target / bundle, old);
     Engine::WriteFile(content / "notes/a.txt", "new text");
     Engine::WriteFile(target / "stale", "");

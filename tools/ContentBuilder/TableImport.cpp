@@ -220,6 +220,7 @@ std::shared_ptr<TVK::ImportableDataAsset> ImportTwoKeyTable(const TypeInfo& type
     const Engine::ValueType& columnKey = *type.FindField("m_Keys2")->Type().Element();
     const Engine::ValueType& value = *type.FindField("m_MatrixData")->Type().Element()->Class()->FindField("Values")->Type().Element();
 
+    const std::size_t problemsBefore = problems.Lines().size();
     std::vector<Engine::RawJson> keys1;
     std::vector<Engine::RawJson> keys2;
     std::string rows;
@@ -238,7 +239,8 @@ std::shared_ptr<TVK::ImportableDataAsset> ImportTwoKeyTable(const TypeInfo& type
         ",\"m_MatrixData\":[" + rows + "]}";
     const std::shared_ptr<void> object = type.MakeShared();
     Engine::JsonReader reader(text);
-    if (reader.EnterObject()) type.ReadMembers(reader, object.get());
+    const bool isSound = problems.Lines().size() == problemsBefore;
+    if (isSound && reader.EnterObject()) type.ReadMembers(reader, object.get());
     if (reader.HasFailed()) problems.Add(table.path, 0, reader.Failure());
     return {object, static_cast<TVK::ImportableDataAsset*>(type.CastTo(Engine::TypeOf<TVK::ImportableDataAsset>(), object.get()))};
 }

@@ -16,9 +16,8 @@ fs::path s_Data;
 fs::path FindContent() {
     if (const auto option = Options::Find("content")) return *option;
     std::error_code error;
-    const fs::path program = fs::read_symlink("/proc/self/exe", error);
-    for (fs::path folder = program.parent_path(); folder != folder.parent_path();
-        folder = folder.parent_path()) {
+    const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
+    for (const fs::path& folder : {program, program.parent_path()}) {
         if (fs::is_directory(folder / "content", error)) return folder / "content";
     }
     return fs::path(SOURCE_FOLDER) / "content";

@@ -11,7 +11,7 @@ namespace Engine {
 namespace Folders {
 
 /// Everything a designer would change; never written to. The start option "content" names it; else it is
-/// found beside the program or above it.
+/// found in the program's folder, beside that, or in the source tree.
 const std::filesystem::path& Content();
 
 /// What the program keeps for this user. The start option "data" moves it. Made at the first call.

@@ -5,7 +5,7 @@
 namespace Engine {
 
 void TermLabel::Describe(TypeBuilder<TermLabel>& type) {
-    type.Base<Component>().Field("Term", &TermLabel::m_Term).Operation("SetTerm", &TermLabel::SetTerm);
+    type.Base<Component>().Field("term", &TermLabel::m_Term).Operation("SetTerm", &TermLabel::SetTerm);
 }
 
 void TermLabel::SetTerm(std::string term) {
@@ -30,7 +30,7 @@ void TermLabel::Disabled() {
 }
 
 void TermValues::Describe(TypeBuilder<TermValues>& type) {
-    type.Base<Component>().Field("Values", &TermValues::m_Values);
+    type.Base<Component>().Field("values", &TermValues::m_Values);
 }
 
 void TermValues::Set(const std::string& name, std::string value) {

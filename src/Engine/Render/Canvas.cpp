@@ -21,13 +21,7 @@ void Canvas::Bind(int width, int height) {
         Release();
         m_Width = width;
         m_Height = height;
-        glGenTextures(1, &m_Color);
-        glBindTexture(GL_TEXTURE_2D, m_Color);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-            glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+        m_Color = Gpu::CreateTarget(width, height);
         glGenRenderbuffers(1, &m_Depth);
         glBindRenderbuffer(GL_RENDERBUFFER, m_Depth);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);

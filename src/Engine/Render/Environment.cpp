@@ -16,6 +16,7 @@ void Atmosphere::Describe(TypeBuilder<Atmosphere>& type) {
         .Field("fogStart", &Atmosphere::fogStart)
         .Field("fogEnd", &Atmosphere::fogEnd)
         .Field("exposure", &Atmosphere::exposure)
+        .Field("bloom", &Atmosphere::bloom)
         .Field("shadowDistance", &Atmosphere::shadowDistance);
 }
 

@@ -24,6 +24,8 @@ public:
     static std::uint32_t Upload(Texture& texture);
     static std::uint32_t Upload(const Mesh& mesh);
     static std::uint32_t Framebuffer(RenderTexture& texture);
+    /// An empty texture to draw into, smooth and without smaller versions.
+    static std::uint32_t CreateTarget(int width, int height);
 
     static void Release(Texture& texture);
     static void Release(Mesh& mesh);

@@ -3,6 +3,7 @@
 #include "Engine/Render/Canvas.h"
 #include "Engine/Render/Fingerprint.h"
 #include "Engine/Render/Frustum.h"
+#include "Engine/Render/Glow.h"
 #include "Engine/Render/Gpu.h"
 #include "Engine/Render/Material.h"
 #include "Engine/Render/RenderTexture.h"
@@ -23,13 +24,6 @@ constexpr int LatePass = 2500; ///< render orders from here on are drawn after e
 
 Vector4 ToLinear(const Color& color, float strength = 1) {
     return {color.r * color.r * strength, color.g * color.g * strength, color.b * color.b * strength, 0};
-}
-
-void DrawCover() {
-    static GLuint nothing = 0;
-    if (!nothing) glGenVertexArrays(1, &nothing);
-    glBindVertexArray(nothing);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 void BindShadowMap(std::uint32_t texture) {
@@ -90,6 +84,7 @@ struct View::State {
     bool keeps = false;
     std::uint64_t stillPrint = 0;
     ShadowMap shadows;
+    Glow glow;
     Batches still{Batches::Purpose::Color};
     Batches moving{Batches::Purpose::Color};
     Batches repair{Batches::Purpose::Color};
@@ -114,7 +109,7 @@ struct View::State {
     void DrawStill(const ViewSettings& settings, const DrawWorld& world, int width, int height);
     void DrawKept(const ViewSettings& settings, const DrawWorld& world);
     void DrawSky(const ViewSettings& settings, const Atmosphere& atmosphere);
-    void Finish(const ViewSettings& settings, RenderTexture& target);
+    void Finish(const ViewSettings& settings, float bloom, RenderTexture& target);
 };
 
 View::View() : m_State(std::make_unique<State>()) {}
@@ -159,8 +154,8 @@ void View::State::MakeScene(const ViewSettings& settings, const DrawWorld& world
     // Half as colourful as the sky itself: shadows are cool, but nothing turns blue in them.
     const Vector4 sky = ToLinear(air.skyTop) * 0.6f + ToLinear(air.skyHorizon) * 0.4f;
     const float grey = (sky.x + sky.y + sky.z) / 3;
-    scene.skyLight = (sky + Vector4(grey, grey, grey, 0)) * (0.35f * air.ambient);
-    scene.groundLight = ToLinear(air.ground, 0.45f * air.ambient);
+    scene.skyLight = (sky + Vector4(grey, grey, grey, 0)) * (0.39f * air.ambient);
+    scene.groundLight = ToLinear(air.ground, 0.52f * air.ambient);
     scene.groundLight.w = air.exposure;
     scene.fogColor = ToLinear(air.fogColor);
     scene.fogRange = air.fog ? Vector4(air.fogStart, 1 / std::max(air.fogEnd - air.fogStart, 0.001f), 0, 0)
@@ -305,18 +300,19 @@ void View::State::DrawSky(const ViewSettings& settings, const Atmosphere& air) {
     glDepthMask(GL_FALSE);
     glDisable(GL_CULL_FACE);
     glDisable(GL_BLEND);
-    DrawCover();
+    WorldShaders::DrawCover();
     glDepthFunc(GL_LESS);
     glDepthMask(GL_TRUE);
 }
 
-void View::State::Finish(const ViewSettings& settings, RenderTexture& target) {
-    glBindFramebuffer(GL_FRAMEBUFFER, Gpu::Framebuffer(target));
-    const Rect rect = settings.lens.PixelRect();
-    glViewport(static_cast<int>(rect.x), static_cast<int>(rect.y), canvas.Width(), canvas.Height());
+void View::State::Finish(const ViewSettings& settings, float bloom, RenderTexture& target) {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glDisable(GL_BLEND);
+    const std::uint32_t light = bloom > 0 ? glow.Make(canvas) : 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, Gpu::Framebuffer(target));
+    const Rect rect = settings.lens.PixelRect();
+    glViewport(static_cast<int>(rect.x), static_cast<int>(rect.y), canvas.Width(), canvas.Height());
     if (settings.clearing == Clearing::Nothing) {
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -324,8 +320,18 @@ void View::State::Finish(const ViewSettings& settings, RenderTexture& target) {
     glBindTexture(GL_TEXTURE_2D, canvas.Texture());
     Program& program = settings.smoothEdges ? WorldShaders::Smooth() : WorldShaders::Copy();
     program.Use();
+    if (!settings.smoothEdges) program.Set("uStrength", 1.0f);
     if (settings.smoothEdges) program.Set("uPixel", Vector2(1.0f / canvas.Width(), 1.0f / canvas.Height()));
-    DrawCover();
+    WorldShaders::DrawCover();
+    if (light) {
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE_MINUS_DST_COLOR, GL_ONE); // never beyond white
+        glBindTexture(GL_TEXTURE_2D, light);
+        Program& copy = WorldShaders::Copy();
+        copy.Use();
+        copy.Set("uStrength", bloom);
+        WorldShaders::DrawCover();
+    }
     glDisable(GL_BLEND);
 }
 
@@ -371,7 +377,7 @@ void View::Draw(const ViewSettings& wanted, const DrawWorld& world, RenderTextur
     }
     state.moving.Draw(state.scene.toScreen);
     state.late.Draw(state.scene.toScreen);
-    state.Finish(settings, target);
+    state.Finish(settings, world.atmosphere.bloom, target);
 
     for (const Batches* batches : {&state.still, &state.moving, &state.late}) {
         state.counts.calls += batches->CallCount();

@@ -62,6 +62,7 @@ struct Atmosphere {
     float fogStart = 60;
     float fogEnd = 300;
     float exposure = 1;
+    float bloom = 0; ///< how strongly bright things glow; 0.3 is a lot
     float shadowDistance = 120;
     bool operator==(const Atmosphere&) const = default;
 };

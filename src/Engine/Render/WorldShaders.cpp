@@ -1,4 +1,5 @@
 #include "Engine/Render/WorldShaders.h"
+#include <epoxy/gl.h>
 #include <memory>
 #include <unordered_map>
 
@@ -235,8 +236,33 @@ void main() {
 constexpr const char* CopyFragmentSource = R"(
 in vec2 vUv;
 uniform sampler2D uTexture;
+uniform float uStrength;
 out vec4 oColor;
-void main() { oColor = texture(uTexture, vUv); }
+void main() { oColor = texture(uTexture, vUv) * uStrength; }
+)";
+
+constexpr const char* BrightestFragmentSource = R"(
+in vec2 vUv;
+uniform sampler2D uTexture;
+uniform vec2 uStep;
+out vec4 oColor;
+void main() {
+    vec3 color = texture(uTexture, vUv + uStep).rgb + texture(uTexture, vUv - uStep).rgb
+        + texture(uTexture, vUv + vec2(uStep.x, -uStep.y)).rgb + texture(uTexture, vUv + vec2(-uStep.x, uStep.y)).rgb;
+    oColor = vec4(max(color * 0.25 - 0.72, 0.0) * 2.0, 0.0);
+}
+)";
+
+constexpr const char* BlurFragmentSource = R"(
+in vec2 vUv;
+uniform sampler2D uTexture;
+uniform vec2 uStep;
+out vec4 oColor;
+void main() {
+    oColor = texture(uTexture, vUv) * 0.227
+        + (texture(uTexture, vUv + uStep * 1.385) + texture(uTexture, vUv - uStep * 1.385)) * 0.316
+        + (texture(uTexture, vUv + uStep * 3.231) + texture(uTexture, vUv - uStep * 3.231)) * 0.0703;
+}
 )";
 
 }
@@ -273,6 +299,23 @@ Program& WorldShaders::Smooth() {
 Program& WorldShaders::Copy() {
     static auto* program = new Program("Copy", CoverVertexSource, CopyFragmentSource);
     return *program;
+}
+
+Program& WorldShaders::Brightest() {
+    static auto* program = new Program("Brightest", CoverVertexSource, BrightestFragmentSource);
+    return *program;
+}
+
+Program& WorldShaders::Blur() {
+    static auto* program = new Program("Blur", CoverVertexSource, BlurFragmentSource);
+    return *program;
+}
+
+void WorldShaders::DrawCover() {
+    static GLuint nothing = 0;
+    if (!nothing) glGenVertexArrays(1, &nothing);
+    glBindVertexArray(nothing);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 }

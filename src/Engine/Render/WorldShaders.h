@@ -22,6 +22,12 @@ public:
     /// Copies a picture while smoothing the edges in it.
     static Program& Smooth();
     static Program& Copy();
+    /// The parts that glow, and what spreads their light.
+    static Program& Brightest();
+    static Program& Blur();
+
+    /// One triangle over all that is drawn into, for every program but the meshes'.
+    static void DrawCover();
 };
 
 inline constexpr int MaxLamps = 4;
