@@ -8,8 +8,8 @@
 #include <fstream>
 #include <unistd.h>
 
-// What a long game costs: late saves stand beside the bare writing of their bytes, searches beside those in a game
-// that has just begun.
+// What a long game costs: late saves stand beside the bare writing of their bytes, searches beside those in a
+// game that has just begun.
 
 using namespace VRN2;
 
@@ -18,7 +18,9 @@ namespace {
 Game GameOf(std::int64_t actions) {
     RegisterRulesTypes();
     Game game;
-    for (int i = 0; i < 4; ++i) game.Players().emplace_back("player_" + std::to_string(i), "Name", GamePlayer::EType::AI, "", "", nullptr, "", "", "", "");
+    for (int i = 0; i < 4; ++i)
+        game.Players().emplace_back(
+            "player_" + std::to_string(i), "Name", GamePlayer::EType::AI, "", "", nullptr, "", "", "", "");
     for (std::int64_t i = 0; i < actions; ++i) {
         auto action = std::make_shared<ActionSetPlayerState>("player_1", EState::SpinToMoveState);
         action->AddConsequence(std::make_shared<ActionSetPlayerState>("player_1", EState::MoveState));
@@ -30,8 +32,10 @@ Game GameOf(std::int64_t actions) {
 
 /// Beside the old file, then in its place.
 void WriteFile(const std::string& text) {
-    static const std::string path = (std::filesystem::temp_directory_path() / ("history-bench-" + std::to_string(getpid()))).string();
-    std::ofstream(path + ".new", std::ios::binary).write(text.data(), static_cast<std::streamsize>(text.size()));
+    static const std::string path =
+        (std::filesystem::temp_directory_path() / ("history-bench-" + std::to_string(getpid()))).string();
+    std::ofstream(path + ".new", std::ios::binary)
+        .write(text.data(), static_cast<std::streamsize>(text.size()));
     std::filesystem::rename(path + ".new", path);
     std::filesystem::remove(path);
 }
@@ -48,7 +52,8 @@ void History_SaveAfterAnAction(benchmark::State& state) {
 
 void History_BareWriting(benchmark::State& state) {
     const std::string text = Engine::ToJson(GameOf(state.range(0)), Engine::SavedGameJson);
-    for (auto _ : state) WriteFile(text);
+    for (auto _ : state)
+        WriteFile(text);
     state.counters["bytes"] = static_cast<double>(text.size());
 }
 

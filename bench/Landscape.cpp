@@ -10,9 +10,9 @@ using namespace Engine;
 
 namespace {
 
-constexpr float Extent = 160;     ///< length of a side
-constexpr int Tiles = 12;         ///< of ground, along a side
-constexpr int Squares = 28;       ///< of a tile, along a side
+constexpr float Extent = 160; ///< length of a side
+constexpr int Tiles = 12;     ///< of ground, along a side
+constexpr int Squares = 28;   ///< of a tile, along a side
 constexpr float WaterLevel = 0;
 
 /// The same numbers every time.
@@ -35,7 +35,8 @@ Vector2 RoadAt(float angle) {
 float DistanceToRoad(float x, float z) {
     float nearest = 1e9f;
     const float around = std::atan2(x / 1.25f, z);
-    for (float step = -0.3f; step <= 0.3f; step += 0.02f) nearest = std::min(nearest, glm::distance(RoadAt(around + step), Vector2(x, z)));
+    for (float step = -0.3f; step <= 0.3f; step += 0.02f)
+        nearest = std::min(nearest, glm::distance(RoadAt(around + step), Vector2(x, z)));
     return nearest;
 }
 
@@ -44,7 +45,9 @@ Matrix4 Placed(const Vector3& position, float turn, const Vector3& scale) {
     return glm::scale(place, scale);
 }
 
-Vector3 OnGround(float x, float z) { return {x, Landscape::HeightAt(x, z), z}; }
+Vector3 OnGround(float x, float z) {
+    return {x, Landscape::HeightAt(x, z), z};
+}
 
 std::shared_ptr<Material> Plain(const char* name, const Color& color, float shine = 0.15f) {
     auto material = Material::Create(name);
@@ -56,9 +59,12 @@ std::shared_ptr<Material> Plain(const char* name, const Color& color, float shin
 }
 
 float Landscape::HeightAt(float x, float z) {
-    const float hills = 3.2f * std::sin(x * 0.045f + 1) * std::cos(z * 0.05f) + 1.3f * std::sin(x * 0.11f + z * 0.07f) + 2.2f;
+    const float hills =
+        3.2f * std::sin(x * 0.045f + 1) * std::cos(z * 0.05f) + 1.3f * std::sin(x * 0.11f + z * 0.07f) + 2.2f;
     const float border = glm::smoothstep(48.0f, 85.0f, std::sqrt(x * x * 0.7f + z * z));
-    const float peaks = border * (9 + 7 * std::sin(x * 0.07f + 2) * std::sin(z * 0.06f) + 2.5f * std::sin(x * 0.23f) * std::cos(z * 0.19f));
+    const float peaks = border *
+        (9 + 7 * std::sin(x * 0.07f + 2) * std::sin(z * 0.06f) +
+            2.5f * std::sin(x * 0.23f) * std::cos(z * 0.19f));
     const float lake = std::exp(-((x - 9) * (x - 9) + (z + 2) * (z + 2)) / 260.0f) * 7.5f;
     return hills * 0.55f + peaks - lake + 0.6f;
 }
@@ -75,7 +81,8 @@ Landscape::Landscape() {
     m_Lights.push_back(sun);
 }
 
-void Landscape::Add(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, const Matrix4& world, bool still) {
+void Landscape::Add(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material,
+    const Matrix4& world, bool still) {
     if (m_Meshes.empty() || m_Meshes.back() != mesh) m_Meshes.push_back(mesh);
     if (m_Materials.empty() || m_Materials.back() != material) m_Materials.push_back(material);
     DrawItem item;
@@ -88,19 +95,23 @@ void Landscape::Add(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Mat
 
 void Landscape::AddGround() {
     const auto ground = Plain("ground", {1, 1, 1}, 0);
-    const Color sand{0.93f, 0.85f, 0.64f}, grass{0.52f, 0.76f, 0.33f}, meadow{0.66f, 0.82f, 0.38f}, rock{0.70f, 0.66f, 0.62f}, snow{0.97f, 0.98f, 1.0f},
-        road{0.88f, 0.80f, 0.66f};
-    const auto mix = [](const Color& a, const Color& b, float part) { return Color{a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part}; };
+    const Color sand{0.93f, 0.85f, 0.64f}, grass{0.52f, 0.76f, 0.33f}, meadow{0.66f, 0.82f, 0.38f},
+        rock{0.70f, 0.66f, 0.62f}, snow{0.97f, 0.98f, 1.0f}, road{0.88f, 0.80f, 0.66f};
+    const auto mix = [](const Color& a, const Color& b, float part) {
+        return Color{a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part};
+    };
     const float tile = Extent / Tiles;
     for (int row = 0; row < Tiles; ++row) {
         for (int column = 0; column < Tiles; ++column) {
             MeshData data = Shapes::Plane({tile, tile}, Squares);
-            const Vector2 center((static_cast<float>(column) + 0.5f) * tile - Extent / 2, (static_cast<float>(row) + 0.5f) * tile - Extent / 2);
+            const Vector2 center((static_cast<float>(column) + 0.5f) * tile - Extent / 2,
+                (static_cast<float>(row) + 0.5f) * tile - Extent / 2);
             for (std::size_t i = 0; i < data.positions.size(); ++i) {
                 Vector3& position = data.positions[i];
                 const float x = position.x + center.x, z = position.z + center.y;
                 position.y = HeightAt(x, z);
-                const Vector3 normal(HeightAt(x - 0.3f, z) - HeightAt(x + 0.3f, z), 0.6f, HeightAt(x, z - 0.3f) - HeightAt(x, z + 0.3f));
+                const Vector3 normal(HeightAt(x - 0.3f, z) - HeightAt(x + 0.3f, z), 0.6f,
+                    HeightAt(x, z - 0.3f) - HeightAt(x, z + 0.3f));
                 data.normals[i] = Normalized(normal);
                 Color color = mix(grass, meadow, 0.5f + 0.5f * std::sin(x * 0.21f + 2 * std::sin(z * 0.13f)));
                 color = mix(sand, color, glm::smoothstep(0.25f, 0.9f, position.y));
@@ -115,7 +126,8 @@ void Landscape::AddGround() {
     const auto water = Plain("water", {0.16f, 0.55f, 0.75f, 0.82f}, 0.9f);
     water->Look().shininess = 0.75f;
     water->SetSurface(Surface::Transparent);
-    Add(Mesh::Create(Shapes::Plane({Extent * 0.45f, Extent * 0.45f}, 1)), water, Placed({9, WaterLevel, -2}, 0, {1, 1, 1}));
+    Add(Mesh::Create(Shapes::Plane({Extent * 0.45f, Extent * 0.45f}, 1)), water,
+        Placed({9, WaterLevel, -2}, 0, {1, 1, 1}));
     m_Items.back().castsShadow = false;
 }
 
@@ -125,15 +137,17 @@ void Landscape::AddWoods() {
     fir.partStarts = {static_cast<std::uint32_t>(fir.triangles.size())};
     for (int tier = 0; tier < 3; ++tier) {
         const float part = static_cast<float>(tier);
-        fir.Append(Shapes::Cylinder(0.95f - part * 0.22f, 0, 1.25f, 12), glm::translate(Matrix4(1), {0, 0.55f + part * 0.62f, 0}));
+        fir.Append(Shapes::Cylinder(0.95f - part * 0.22f, 0, 1.25f, 12),
+            glm::translate(Matrix4(1), {0, 0.55f + part * 0.62f, 0}));
     }
     MeshData round = Shapes::Cylinder(0.15f, 0.1f, 1, 7);
     round.partStarts = {static_cast<std::uint32_t>(round.triangles.size())};
     round.Append(Shapes::Sphere(0.85f, 14), glm::translate(Matrix4(1), {0, 1.55f, 0}));
     round.Append(Shapes::Sphere(0.55f, 10), glm::translate(Matrix4(1), {0.5f, 1.2f, 0.2f}));
     const std::shared_ptr<Mesh> meshes[] = {Mesh::Create(std::move(fir)), Mesh::Create(std::move(round))};
-    const std::shared_ptr<Material> leaves[] = {Plain("fir", {0.28f, 0.58f, 0.36f}, 0), Plain("fir 2", {0.35f, 0.64f, 0.36f}, 0),
-        Plain("birch", {0.55f, 0.76f, 0.28f}, 0), Plain("autumn", {0.93f, 0.62f, 0.26f}, 0)};
+    const std::shared_ptr<Material> leaves[] = {Plain("fir", {0.28f, 0.58f, 0.36f}, 0),
+        Plain("fir 2", {0.35f, 0.64f, 0.36f}, 0), Plain("birch", {0.55f, 0.76f, 0.28f}, 0),
+        Plain("autumn", {0.93f, 0.62f, 0.26f}, 0)};
     const auto bark = Plain("bark", {0.60f, 0.43f, 0.30f}, 0);
     Dice dice;
     for (int placed = 0; placed < 260;) {
@@ -154,7 +168,8 @@ void Landscape::AddWoods() {
 void Landscape::AddVillage() {
     const auto walls = Mesh::Create(Shapes::Box({1, 1, 1}, 0.04f));
     MeshData roofData;
-    roofData.positions = {{-0.6f, 0, -0.6f}, {-0.6f, 0, 0.6f}, {0.6f, 0, 0.6f}, {0.6f, 0, -0.6f}, {0, 0.55f, -0.6f}, {0, 0.55f, 0.6f}};
+    roofData.positions = {{-0.6f, 0, -0.6f}, {-0.6f, 0, 0.6f}, {0.6f, 0, 0.6f}, {0.6f, 0, -0.6f},
+        {0, 0.55f, -0.6f}, {0, 0.55f, 0.6f}};
     roofData.triangles = {0, 1, 5, 0, 5, 4, 3, 4, 5, 3, 5, 2, 0, 4, 3, 1, 2, 5, 0, 3, 2, 0, 2, 1};
     MeshData flat; // every triangle for itself, so that edges stay sharp
     for (const std::uint32_t corner : roofData.triangles) {
@@ -164,7 +179,8 @@ void Landscape::AddVillage() {
     flat.ComputeNormals();
     const auto roof = Mesh::Create(std::move(flat));
     const auto white = Plain("walls", {0.98f, 0.95f, 0.88f});
-    const std::shared_ptr<Material> roofs[] = {Plain("red roof", {0.90f, 0.36f, 0.28f}), Plain("blue roof", {0.30f, 0.55f, 0.80f}), Plain("yellow roof", {0.96f, 0.74f, 0.28f})};
+    const std::shared_ptr<Material> roofs[] = {Plain("red roof", {0.90f, 0.36f, 0.28f}),
+        Plain("blue roof", {0.30f, 0.55f, 0.80f}), Plain("yellow roof", {0.96f, 0.74f, 0.28f})};
     Dice dice;
     for (int house = 0; house < 36; ++house) {
         const float angle = static_cast<float>(house) / 36 * 2 * Pi;
@@ -179,16 +195,19 @@ void Landscape::AddVillage() {
 
 void Landscape::AddCars() {
     MeshData car = Shapes::Box({1, 0.45f, 2}, 0.14f, 3);
-    car.Append(Shapes::Box({0.86f, 0.45f, 1.05f}, 0.15f, 3), glm::translate(Matrix4(1), {0, 0.36f, -0.1f}), {215, 235, 255});
+    car.Append(Shapes::Box({0.86f, 0.45f, 1.05f}, 0.15f, 3), glm::translate(Matrix4(1), {0, 0.36f, -0.1f}),
+        {215, 235, 255});
     for (const float x : {-0.5f, 0.5f}) {
         for (const float z : {-0.62f, 0.62f}) {
-            const Matrix4 upright = glm::translate(Matrix4(1), {x - 0.09f, -0.2f, z}) * glm::mat4_cast(FromEuler({0, 0, -90}));
+            const Matrix4 upright =
+                glm::translate(Matrix4(1), {x - 0.09f, -0.2f, z}) * glm::mat4_cast(FromEuler({0, 0, -90}));
             car.Append(Shapes::Cylinder(0.24f, 0.24f, 0.18f, 16), upright, {60, 60, 70});
         }
     }
     const auto mesh = Mesh::Create(std::move(car));
     m_FirstCar = m_Items.size();
-    const Color colors[] = {{0.95f, 0.30f, 0.30f}, {0.25f, 0.55f, 0.95f}, {1.0f, 0.80f, 0.20f}, {0.35f, 0.78f, 0.45f}};
+    const Color colors[] = {
+        {0.95f, 0.30f, 0.30f}, {0.25f, 0.55f, 0.95f}, {1.0f, 0.80f, 0.20f}, {0.35f, 0.78f, 0.45f}};
     for (const Color& color : colors) {
         auto paint = Plain("vehicle", color, 0.6f);
         paint->Look().shininess = 0.6f;
@@ -202,8 +221,8 @@ void Landscape::MoveOn(float time) {
         const float angle = 3.3f + time * 0.08f + 0.09f * static_cast<float>(i - m_FirstCar);
         const Vector2 here = RoadAt(angle), next = RoadAt(angle + 0.02f);
         const Vector3 position = OnGround(here.x, here.y), ahead = OnGround(next.x, next.y);
-        m_Items[i].world = glm::translate(Matrix4(1), position + Vector3(0, 0.75f, 0)) * glm::mat4_cast(LookRotation(ahead - position))
-            * glm::scale(Matrix4(1), {1.5f, 1.5f, 1.5f});
+        m_Items[i].world = glm::translate(Matrix4(1), position + Vector3(0, 0.75f, 0)) *
+            glm::mat4_cast(LookRotation(ahead - position)) * glm::scale(Matrix4(1), {1.5f, 1.5f, 1.5f});
     }
 }
 
@@ -222,7 +241,8 @@ int Landscape::TriangleCount() const {
     for (const DrawItem& item : m_Items) {
         const MeshData& data = item.mesh->Data();
         const std::size_t start = item.part == 0 ? 0 : data.partStarts[item.part - 1];
-        corners += (item.part < data.partStarts.size() ? data.partStarts[item.part] : data.triangles.size()) - start;
+        corners +=
+            (item.part < data.partStarts.size() ? data.partStarts[item.part] : data.triangles.size()) - start;
     }
     return static_cast<int>(corners / 3);
 }

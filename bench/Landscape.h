@@ -24,7 +24,8 @@ private:
     void AddWoods();
     void AddVillage();
     void AddCars();
-    void Add(const std::shared_ptr<Engine::Mesh>& mesh, const std::shared_ptr<Engine::Material>& material, const Engine::Matrix4& world, bool still = true);
+    void Add(const std::shared_ptr<Engine::Mesh>& mesh, const std::shared_ptr<Engine::Material>& material,
+        const Engine::Matrix4& world, bool still = true);
 
     std::vector<std::shared_ptr<Engine::Mesh>> m_Meshes;
     std::vector<std::shared_ptr<Engine::Material>> m_Materials;

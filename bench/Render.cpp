@@ -14,7 +14,8 @@ bool OpenDisplay(benchmark::State& state) {
         state.SkipWithError("There is no display, not even a hidden one");
         return false;
     }
-    while (WarmUpDrawing()) {}
+    while (WarmUpDrawing()) {
+    }
     return true;
 }
 
@@ -25,18 +26,21 @@ void FillScreen(DrawList2D& list, const std::vector<std::shared_ptr<Texture>>& p
         const float x = static_cast<float>(panel % 8) * 158 + 8, y = static_cast<float>(panel / 8) * 142 + 8;
         list.AddRect({x, y, 150, 134}, {255, 250, 240, 200});
         for (int picture = 0; picture < 4; ++picture) {
-            list.AddRect({x + 6 + static_cast<float>(picture) * 36, y + 90, 32, 32}, {}, pictures[(panel + picture) % pictures.size()]);
+            list.AddRect({x + 6 + static_cast<float>(picture) * 36, y + 90, 32, 32}, {},
+                pictures[(panel + picture) % pictures.size()]);
         }
         for (int letter = 0; letter < 60; ++letter) {
             const float column = static_cast<float>(letter % 15), row = static_cast<float>(letter / 15);
-            list.AddRect({x + 8 + column * 9, y + 10 + row * 18, 8, 14}, {60, 50, 40}, pictures[letter % pictures.size()]);
+            list.AddRect({x + 8 + column * 9, y + 10 + row * 18, 8, 14}, {60, 50, 40},
+                pictures[letter % pictures.size()]);
         }
     }
 }
 
 std::vector<std::shared_ptr<Texture>> MakePictures() {
     std::vector<std::shared_ptr<Texture>> pictures;
-    for (int i = 0; i < 60; ++i) pictures.push_back(Texture::Create(Image(32, 32, {static_cast<std::uint8_t>(i * 4), 120, 200, 180})));
+    for (int i = 0; i < 60; ++i)
+        pictures.push_back(Texture::Create(Image(32, 32, {static_cast<std::uint8_t>(i * 4), 120, 200, 180})));
     return pictures;
 }
 
@@ -60,8 +64,10 @@ void BM_LandscapeWithScreen(benchmark::State& state) {
         Display::Present();
         Display::Finish();
     };
-    for (int i = 0; i < 5; ++i) frame();
-    for (auto _ : state) frame();
+    for (int i = 0; i < 5; ++i)
+        frame();
+    for (auto _ : state)
+        frame();
     state.counters["triangles"] = landscape.TriangleCount();
     state.counters["in view"] = view.LastCounts().triangles;
     state.counters["calls"] = view.LastCounts().calls;
@@ -71,7 +77,8 @@ BENCHMARK(BM_LandscapeWithScreen)->Arg(0)->Arg(1)->UseRealTime()->Unit(benchmark
 void BM_FillScreen(benchmark::State& state) {
     const auto pictures = MakePictures();
     DrawList2D list;
-    for (auto _ : state) FillScreen(list, pictures);
+    for (auto _ : state)
+        FillScreen(list, pictures);
     state.counters["triangles"] = static_cast<double>(list.TriangleCount());
     state.counters["calls"] = static_cast<double>(list.CallCount());
 }

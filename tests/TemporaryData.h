@@ -4,10 +4,12 @@
 #include "TVK/FileSystem/FileSystem.h"
 #include "TVK/PersistentStorage/PersistentStorage.h"
 
-/// An empty place for all that the program stores, while it lives: files, preferences, and no storage handler.
+/// An empty place for all that the program stores, while it lives: files, preferences, and no storage
+/// handler.
 class TemporaryData {
 public:
-    TemporaryData() : m_Data(Engine::Folders::Data()), m_DataPath(TVK::FileSystem::Application::PersistentDataPath()) {
+    TemporaryData()
+        : m_Data(Engine::Folders::Data()), m_DataPath(TVK::FileSystem::Application::PersistentDataPath()) {
         Use(m_Folder.Path(), m_Folder.Path().string());
     }
     ~TemporaryData() { Use(m_Data, m_DataPath); }

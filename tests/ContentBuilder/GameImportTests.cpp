@@ -31,7 +31,8 @@ Old:          ACTION
 
 std::vector<std::string> Types(const Board& board, ESection section) {
     std::vector<std::string> types;
-    for (const int tile : board.sections[static_cast<std::size_t>(section)].tiles) types.push_back(board.tiles[static_cast<std::size_t>(tile)].type);
+    for (const int tile : board.sections[static_cast<std::size_t>(section)].tiles)
+        types.push_back(board.tiles[static_cast<std::size_t>(tile)].type);
     return types;
 }
 
@@ -53,9 +54,11 @@ TEST(BoardText, SectionsShareTheTilesWhereTheyMeet) {
 TEST(BoardText, ReportsWhatIsWrong) {
     Problems problems;
     ReadBoard("board/Track.board", "Career: STRAT -> Teenager\nColege: PAYDAY", problems);
-    EXPECT_THAT(problems.Lines(), ElementsAre(HasSubstr("Track.board:1: \"STRAT\" is no type of tile; did you mean START?"),
-        HasSubstr("Track.board:2: the section Colege stands where College was expected"), HasSubstr("Career leads to Teenager, which is no section; did you mean Teenage?"),
-        HasSubstr("the section Teenage is missing")));
+    EXPECT_THAT(problems.Lines(),
+        ElementsAre(HasSubstr("Track.board:1: \"STRAT\" is no type of tile; did you mean START?"),
+            HasSubstr("Track.board:2: the section Colege stands where College was expected"),
+            HasSubstr("Career leads to Teenager, which is no section; did you mean Teenage?"),
+            HasSubstr("the section Teenage is missing")));
 }
 
 TEST(ScoreSheet, RowsBecomeEntries) {
@@ -67,7 +70,8 @@ TEST(ScoreSheet, RowsBecomeEntries) {
         STOP       | Marriage | SpinRedBlack(Red)   | Happiness 2          | 10  |    |   |
         STOP       | Marriage | SpinRedBlack(Black) |                      | 20  |    |   |
         STOP       | Graduate |                     | Knowledge 1, Wealth 3 |    |    |   |
-    )", problems);
+    )",
+        problems);
     const auto scores = ReadScoreSheet(*table, problems);
     EXPECT_THAT(problems.Lines(), testing::IsEmpty());
     scores->Deserialize();
@@ -90,8 +94,12 @@ TEST(ScoreSheet, ReportsWrongCells) {
         "A | C | Collect | Welth 2 | 5 | | |\n"
         "A | D | Collect | | 5 | x | |\n"
         "A | E | Collect | | 5 | | |\n"
-        "A | E | Bonus(1) | | 5 | | |\n", problems);
+        "A | E | Bonus(1) | | 5 | | |\n",
+        problems);
     ReadScoreSheet(*table, problems);
-    EXPECT_THAT(problems.Lines(), ElementsAre(HasSubstr("row 0, column Action: \"Colect\" is none of"), HasSubstr("row 1, column Points: \"Welth\" is no"),
-        HasSubstr("row 2, column 2: \"x\" is no whole number"), HasSubstr("row 4, column Action: earlier rows")));
+    EXPECT_THAT(problems.Lines(),
+        ElementsAre(HasSubstr("row 0, column Action: \"Colect\" is none of"),
+            HasSubstr("row 1, column Points: \"Welth\" is no"),
+            HasSubstr("row 2, column 2: \"x\" is no whole number"),
+            HasSubstr("row 4, column Action: earlier rows")));
 }

@@ -14,10 +14,13 @@ class Packing : public testing::Test {
 protected:
     Packing() {
         TVK::DataAssets::Register();
-        packer.AddImporter("tables/*.table", [](const std::filesystem::path& path, std::string_view, Problems&) {
-            return std::vector<ImportedAsset>{{path.stem().string(), std::make_shared<TVK::MetadataCollection>()}};
-        });
-        Engine::WriteFile(content / "bundles.json", R"({"datastore": {"tables/*": "DataStore/*"}, "game": {"*.txt": "Texts/*"}})");
+        packer.AddImporter(
+            "tables/*.table", [](const std::filesystem::path& path, std::string_view, Problems&) {
+                return std::vector<ImportedAsset>{
+                    {path.stem().string(), std::make_shared<TVK::MetadataCollection>()}};
+            });
+        Engine::WriteFile(content / "bundles.json",
+            R"({"datastore": {"tables/*": "DataStore/*"}, "game": {"*.txt": "Texts/*"}})");
         Engine::WriteFile(content / "tables/Boat.table", "");
         Engine::WriteFile(content / "notes/a.txt", "text");
     }
@@ -27,7 +30,9 @@ protected:
         packer.Pack(content, target, problems);
         return problems.Lines();
     }
-    std::shared_ptr<Engine::Bundle> Open(const std::string& name) const { return Engine::Bundle::Open(target / name); }
+    std::shared_ptr<Engine::Bundle> Open(const std::string& name) const {
+        return Engine::Bundle::Open(target / name);
+    }
 
     Engine::Folders::Temporary folder;
     const std::filesystem::path content = folder.Path() / "content";
@@ -48,13 +53,23 @@ TEST_F(Packing, FilesGoWhereTheListSays) {
 TEST_F(Packing, OnlyWhatChangedIsWritten) {
     Pack();
     const std::filesystem::file_time_type old(std::chrono::seconds(0));
-    for (const char* bundle : {"datastore", "game"}) std::filesystem::last_write_time(target / bundle, old);
+    for (const char* bundle : {"datastore", "game"})
+        std::filesystem::last_write_time(target / bundle, old);
     Engine::WriteFile(content / "notes/a.txt", "new text");
-    Engine::WriteFile(target / "stale", "");
     Pack();
     EXPECT_EQ(std::filesystem::last_write_time(target / "datastore"), old);
     EXPECT_EQ(Open("game")->Read("Texts/notes/a"), "new text");
-    EXPECT_FALSE(std::filesystem::exists(target / "stale"));
+}
+
+TEST_F(Packing, BundlesThatAreNoLongerListedGo) {
+    Pack();
+    Engine::WriteFile(target / "no bundle", "");
+    Engine::WriteFile(content / "bundles.json", R"({"all": {"*": "*"}})");
+    EXPECT_THAT(Pack(), testing::IsEmpty());
+    std::vector<std::string> names;
+    for (const auto& path : Engine::ListFiles(target))
+        names.push_back(path.filename());
+    EXPECT_THAT(names, ElementsAre("all", "linux", "no bundle"));
 }
 
 TEST_F(Packing, ProblemsLeaveTheBundlesAsTheyWere) {

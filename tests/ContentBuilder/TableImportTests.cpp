@@ -28,10 +28,13 @@ struct Boat : Asset {
 
     static void Describe(Engine::TypeBuilder<Boat>& type) {
         type.Base<Asset>().WrittenField("Title", &Boat::Title, SimpleImportAttribute(true));
-        type.WrittenField("Size", &Boat::Size, SimpleImportAttribute()).WrittenField("Parts", &Boat::Parts, SimpleImportAttribute());
+        type.WrittenField("Size", &Boat::Size, SimpleImportAttribute())
+            .WrittenField("Parts", &Boat::Parts, SimpleImportAttribute());
         type.WrittenField("Price", &Boat::Price, SimpleImportAttribute(false, "Cost"));
-        type.WrittenField("Afloat", &Boat::Afloat, SimpleImportAttribute()).WrittenField("Paint", &Boat::Paint, ColorImportAttribute());
-        type.WrittenField("Crew", &Boat::Crew, SimpleImportAttribute()).WrittenField("Levels", &Boat::Levels, RangedImportAttribute());
+        type.WrittenField("Afloat", &Boat::Afloat, SimpleImportAttribute())
+            .WrittenField("Paint", &Boat::Paint, ColorImportAttribute());
+        type.WrittenField("Crew", &Boat::Crew, SimpleImportAttribute())
+            .WrittenField("Levels", &Boat::Levels, RangedImportAttribute());
         type.WrittenField("Tilt", &Boat::Tilt, RangedImportAttribute(),
             ClampImportAttribute(ClampImportAttribute::MustDiffer | ClampImportAttribute::MustSpanZero));
         type.WrittenField("Hidden", &Boat::Hidden);
@@ -50,7 +53,9 @@ struct Fruit : Metadata {
 /// None of its fields is marked: all of them are columns.
 struct Bird : Metadata {
     std::string Song;
-    static void Describe(Engine::TypeBuilder<Bird>& type) { type.Base<Metadata>().WrittenField("Song", &Bird::Song); }
+    static void Describe(Engine::TypeBuilder<Bird>& type) {
+        type.Base<Metadata>().WrittenField("Song", &Bird::Song);
+    }
 };
 struct BirdCollection : MetadataCollection {
     static void Describe(Engine::TypeBuilder<BirdCollection>& type) { type.Base<MetadataCollection>(); }
@@ -60,12 +65,17 @@ struct PriceRow : Matrixvalues<float> {
     static void Describe(Engine::TypeBuilder<PriceRow>& type) { type.Base<Matrixvalues<float>>(); }
 };
 struct Prices : MatrixMetadata<ESize, EFruit, float, PriceRow> {
-    static void Describe(Engine::TypeBuilder<Prices>& type) { type.Base<MatrixMetadata<ESize, EFruit, float, PriceRow>>(); }
+    static void Describe(Engine::TypeBuilder<Prices>& type) {
+        type.Base<MatrixMetadata<ESize, EFruit, float, PriceRow>>();
+    }
 };
 
 class TableImport : public testing::Test {
 protected:
-    TableImport() { Engine::Types::Register<Boat, Fruit, Bird, BirdCollection, Prices, MetadataCollection, MetadataCollectionGrouped, MetadataSingleton>(); }
+    TableImport() {
+        Engine::Types::Register<Boat, Fruit, Bird, BirdCollection, Prices, MetadataCollection,
+            MetadataCollectionGrouped, MetadataSingleton>();
+    }
 
     std::vector<ImportedAsset> Import(const std::string& name, std::string_view text) {
         const auto table = TableFile::Read("tables/" + name + ".table", text, problems);
@@ -74,7 +84,8 @@ protected:
 
     template <class T>
     static const T& RecordOf(const ImportedAsset& asset, std::size_t row) {
-        return dynamic_cast<const T&>(*dynamic_cast<const MetadataCollection&>(*asset.asset).Collection.at(row));
+        return dynamic_cast<const T&>(
+            *dynamic_cast<const MetadataCollection&>(*asset.asset).Collection.at(row));
     }
 
     Problems problems;
@@ -132,7 +143,8 @@ TEST_F(TableImport, ReportsEveryWrongCell) {
         "row 1, column Cost: \"99999999999\" is no whole number",
         "row 1, column Tilt: the ends of the range must differ",
     };
-    for (const std::string& problem : expected) EXPECT_THAT(problems.Lines(), testing::Contains(HasSubstr(problem)));
+    for (const std::string& problem : expected)
+        EXPECT_THAT(problems.Lines(), testing::Contains(HasSubstr(problem)));
     EXPECT_EQ(problems.Lines().size(), expected.size());
     EXPECT_EQ(RecordOf<Boat>(assets.at(0), 2).Levels, (std::array{5, 5, 5})); // one value for all places
 }
@@ -152,7 +164,8 @@ TEST_F(TableImport, TablesTakeSeveralForms) {
     EXPECT_EQ(dynamic_cast<MetadataCollectionGrouped&>(*groups[1].asset).Group, "New");
     EXPECT_EQ(RecordOf<Boat>(groups[1], 1).UniqueId, "boat_2_c");
 
-    EXPECT_TRUE(std::dynamic_pointer_cast<MetadataSingleton>(Import("Boat", "@singleton\nTitle\nA").at(0).asset));
+    EXPECT_TRUE(
+        std::dynamic_pointer_cast<MetadataSingleton>(Import("Boat", "@singleton\nTitle\nA").at(0).asset));
     const auto birds = Import("Bird", "Song\ntweet");
     EXPECT_TRUE(std::dynamic_pointer_cast<BirdCollection>(birds.at(0).asset));
     EXPECT_EQ(RecordOf<Bird>(birds[0], 0).Song, "tweet");
@@ -161,19 +174,25 @@ TEST_F(TableImport, TablesTakeSeveralForms) {
     Import("Boat", "@singleton\nTitle\nA\nB");
     Import("Boats", "Title\nA");
     Import("Boat", "@grup A\n");
-    EXPECT_THAT(problems.Lines(), testing::ElementsAre(HasSubstr("a singleton has exactly one row"), HasSubstr("no kind of content is called Boats; did you mean Boat?"),
-        HasSubstr("\"@grup A\" is none of"), HasSubstr("the table has no rows")));
+    EXPECT_THAT(problems.Lines(),
+        testing::ElementsAre(HasSubstr("a singleton has exactly one row"),
+            HasSubstr("no kind of content is called Boats; did you mean Boat?"),
+            HasSubstr("\"@grup A\" is none of"), HasSubstr("the table has no rows")));
 }
 
 TEST_F(TableImport, TwoKeyTables) {
-    const auto prices = std::dynamic_pointer_cast<Prices>(Import("Prices", "Size | GreenApple | Pear\nSmall | 1 | 2.5\nLarge | 3 |\n").at(0).asset);
+    const auto prices = std::dynamic_pointer_cast<Prices>(
+        Import("Prices", "Size | GreenApple | Pear\nSmall | 1 | 2.5\nLarge | 3 |\n").at(0).asset);
     prices->Deserialize();
-    const Prices::Values expected{{ESize::Small, {{EFruit::GreenApple, 1.f}, {EFruit::Pear, 2.5f}}}, {ESize::Large, {{EFruit::GreenApple, 3.f}, {EFruit::Pear, 0.f}}}};
+    const Prices::Values expected{{ESize::Small, {{EFruit::GreenApple, 1.f}, {EFruit::Pear, 2.5f}}},
+        {ESize::Large, {{EFruit::GreenApple, 3.f}, {EFruit::Pear, 0.f}}}};
     EXPECT_EQ(prices->ValuesDict(), expected);
     EXPECT_THAT(problems.Lines(), testing::IsEmpty());
 
     Import("Prices", "Size | Apple | Pear\nSmal | 1 | x\n");
-    EXPECT_THAT(problems.Lines(), testing::ElementsAre(HasSubstr(R"(column 1: "Apple" is no)"), HasSubstr("did you mean Small?"), HasSubstr(R"(row 0, column Pear: "x" is no number)")));
+    EXPECT_THAT(problems.Lines(),
+        testing::ElementsAre(HasSubstr(R"(column 1: "Apple" is no)"), HasSubstr("did you mean Small?"),
+            HasSubstr(R"(row 0, column Pear: "x" is no number)")));
 }
 
 TEST_F(TableImport, EnumerationsFollowTheirTable) {
@@ -181,5 +200,7 @@ TEST_F(TableImport, EnumerationsFollowTheirTable) {
     EXPECT_THAT(problems.Lines(), testing::IsEmpty());
     Import("Fruit", "Name\nGreen Apple\nPlum\nPear");
     Import("Fruit", "Name\nGreen Apple");
-    EXPECT_THAT(problems.Lines(), testing::ElementsAre(HasSubstr(R"(Fruit, row 1, column Name: "Plum" stands where)"), HasSubstr(R"("Count" stands where)")));
+    EXPECT_THAT(problems.Lines(),
+        testing::ElementsAre(HasSubstr(R"(Fruit, row 1, column Name: "Plum" stands where)"),
+            HasSubstr(R"("Count" stands where)")));
 }

@@ -26,7 +26,8 @@ std::vector<std::string> SplitList(std::string_view cell) {
             parts.back() += cell[i];
         }
     }
-    for (std::string& part : parts) part = Text::Trim(part);
+    for (std::string& part : parts)
+        part = Text::Trim(part);
     return parts;
 }
 
@@ -41,13 +42,17 @@ std::string EnumToJson(const Engine::EnumInfo& type, std::string_view cell) {
     std::int64_t sum = 0;
     for (const std::string& name : SplitList(cell)) {
         const auto value = type.ValueOf(name);
-        if (!value) throw std::invalid_argument("\"" + name + "\" is no " + type.Name() + DidYouMean(name, type.Names()));
+        if (!value)
+            throw std::invalid_argument(
+                "\"" + name + "\" is no " + type.Name() + DidYouMean(name, type.Names()));
         sum |= *value;
     }
     return std::to_string(sum);
 }
 
-std::string Quoted(std::string_view text) { return Engine::ToJson(std::string(text), Engine::SettingsJson); }
+std::string Quoted(std::string_view text) {
+    return Engine::ToJson(std::string(text), Engine::SettingsJson);
+}
 
 }
 
@@ -55,8 +60,10 @@ std::string CellToJson(const Engine::ValueType& type, std::string_view cell) {
     using Kind = Engine::ValueType::Kind;
     const std::invalid_argument wrong("\"" + std::string(cell) + "\" is no " + type.Name());
     switch (type.GetKind()) {
-    case Kind::Text: return Quoted(cell);
-    case Kind::Enum: return EnumToJson(*type.Enumeration(), cell);
+    case Kind::Text:
+        return Quoted(cell);
+    case Kind::Enum:
+        return EnumToJson(*type.Enumeration(), cell);
     case Kind::Bool:
         if (cell == "yes" || cell == "true") return "true";
         if (cell == "no" || cell == "false") return "false";
@@ -69,11 +76,13 @@ std::string CellToJson(const Engine::ValueType& type, std::string_view cell) {
         return std::string(cell);
     case Kind::List: {
         std::string list;
-        for (const std::string& part : SplitList(cell)) list += (list.empty() ? "" : ",") + CellToJson(*type.Element(), part);
+        for (const std::string& part : SplitList(cell))
+            list += (list.empty() ? "" : ",") + CellToJson(*type.Element(), part);
         return "[" + list + "]";
     }
     case Kind::Special: // "#FF8800", "2024-05-01", or numbers side by side
         return cell.find(',') == std::string_view::npos ? Quoted(cell) : "[" + std::string(cell) + "]";
-    default: return std::string(cell); // objects are written as JSON
+    default:
+        return std::string(cell); // objects are written as JSON
     }
 }

@@ -9,18 +9,21 @@
 
 namespace {
 
-std::vector<ImportedAsset> ImportScores(const std::filesystem::path& path, std::string_view text, Problems& problems) {
+std::vector<ImportedAsset> ImportScores(
+    const std::filesystem::path& path, std::string_view text, Problems& problems) {
     const auto table = TableFile::Read(path, text, problems);
     if (!table) return {};
     return {{table->Name(), ReadScoreSheet(*table, problems)}};
 }
 
-std::vector<ImportedAsset> ImportAnyTable(const std::filesystem::path& path, std::string_view text, Problems& problems) {
+std::vector<ImportedAsset> ImportAnyTable(
+    const std::filesystem::path& path, std::string_view text, Problems& problems) {
     const auto table = TableFile::Read(path, text, problems);
     return table ? ImportTable(*table, problems) : std::vector<ImportedAsset>();
 }
 
-std::vector<ImportedAsset> ImportBoard(const std::filesystem::path& path, std::string_view text, Problems& problems) {
+std::vector<ImportedAsset> ImportBoard(
+    const std::filesystem::path& path, std::string_view text, Problems& problems) {
     auto asset = std::make_shared<VRN2::BoardAsset>();
     asset->source = path.filename().string();
     asset->board = ReadBoard(path, text, problems);
@@ -31,7 +34,8 @@ std::vector<ImportedAsset> ImportBoard(const std::filesystem::path& path, std::s
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        std::cerr << "ContentBuilder CONTENT TARGET: packs the content folder into bundles in the target folder\n";
+        std::cerr
+            << "ContentBuilder CONTENT TARGET: packs the content folder into bundles in the target folder\n";
         return 2;
     }
     TVK::DataAssets::Register();
@@ -53,6 +57,7 @@ int main(int count, char** arguments) {
         std::cerr << failure.what() << '\n';
         return 1;
     }
-    for (const std::string& problem : problems.Lines()) std::cerr << problem << '\n';
+    for (const std::string& problem : problems.Lines())
+        std::cerr << problem << '\n';
     return problems.Lines().empty() ? 0 : 1;
 }

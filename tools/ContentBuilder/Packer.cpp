@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <future>
 #include <optional>
-#include <set>
 
 namespace fs = std::filesystem;
 
@@ -15,13 +14,17 @@ namespace {
 
 constexpr std::string_view RulesFile = "bundles.json";
 constexpr std::string_view ListBundle = "linux"; ///< has the name of the platform's folder
+constexpr std::string_view ListAsset = "AssetBundleManifest";
 
 /// What stands for the "*" of the pattern; none where the file doesn't fit.
 std::optional<std::string> Match(std::string_view pattern, std::string_view file) {
     const std::size_t star = pattern.find('*');
-    if (star == std::string_view::npos) return pattern == file ? std::optional<std::string>("") : std::nullopt;
+    if (star == std::string_view::npos)
+        return pattern == file ? std::optional<std::string>("") : std::nullopt;
     const std::string_view end = pattern.substr(star + 1);
-    if (file.size() < pattern.size() - 1 || !file.starts_with(pattern.substr(0, star)) || !file.ends_with(end)) return std::nullopt;
+    if (file.size() < pattern.size() - 1 || !file.starts_with(pattern.substr(0, star)) ||
+        !file.ends_with(end))
+        return std::nullopt;
     return std::string(file.substr(star, file.size() - star - end.size()));
 }
 
@@ -36,18 +39,34 @@ bool HasChanged(const fs::path& path, const Assets& assets) {
     try {
         const auto old = Engine::Bundle::Open(path);
         return !std::equal(assets.begin(), assets.end(), old->AssetNames().begin(), old->AssetNames().end(),
-            [&](const auto& asset, const std::string& name) { return asset.name == name && old->Read(name) == asset.bytes; });
+            [&](const auto& asset, const std::string& name) {
+                return asset.name == name && old->Read(name) == asset.bytes;
+            });
     } catch (const Engine::BundleError&) {
         return true;
     }
+}
+
+/// What the last run wrote.
+std::vector<std::string> ListedBundles(const fs::path& target) {
+    std::vector<std::string> names;
+    try {
+        const fs::path path = target / ListBundle;
+        if (fs::exists(path))
+            Engine::FromJson(Engine::Bundle::Open(path)->Read(ListAsset).value_or("[]"), names);
+    } catch (const Engine::BundleError&) { // it is written anew
+    }
+    return names;
 }
 
 template <class Assets>
 void WriteBundle(const fs::path& path, const Assets& assets) {
     if (!HasChanged(path, assets)) return;
     Engine::BundleWriter writer;
-    for (const auto& asset : assets) writer.Add(asset.name, asset.bytes);
-    if (!Engine::WriteFile(path, writer.Finish(), Engine::WriteSafety::Quick)) throw std::runtime_error(path.string() + " can't be written");
+    for (const auto& asset : assets)
+        writer.Add(asset.name, asset.bytes);
+    if (!Engine::WriteFile(path, writer.Finish(), Engine::WriteSafety::Quick))
+        throw std::runtime_error(path.string() + " can't be written");
 }
 
 }
@@ -58,26 +77,31 @@ std::vector<Packer::Rule> Packer::ReadRules(const fs::path& path, Problems& prob
     auto json = Engine::JsonReader::ForContent(text);
     Engine::OrderedMap<std::string, Names> bundles;
     Engine::ValueTypeOf<decltype(bundles)>().Read(json, &bundles);
-    for (const std::string& problem : json.Problems()) problems.Add(path, 0, problem);
+    for (const std::string& problem : json.Problems())
+        problems.Add(path, 0, problem);
     std::vector<Rule> rules;
     for (const auto& [bundle, names] : bundles) {
-        for (const auto& [pattern, name] : names) rules.push_back({bundle, pattern, name});
+        for (const auto& [pattern, name] : names)
+            rules.push_back({bundle, pattern, name});
     }
     return rules;
 }
 
-std::vector<Packer::Asset> Packer::ReadAssets(const fs::path& path, const std::string& file, const std::string& name, Problems& problems) const {
+std::vector<Packer::Asset> Packer::ReadAssets(
+    const fs::path& path, const std::string& file, const std::string& name, Problems& problems) const {
     std::optional<std::string> bytes = Engine::ReadFile(path);
     if (!bytes) {
         problems.Add(path, 0, "the file can't be read");
         return {};
     }
-    const auto importer = std::find_if(m_Importers.begin(), m_Importers.end(), [&](const auto& entry) { return Match(entry.first, file).has_value(); });
+    const auto importer = std::find_if(m_Importers.begin(), m_Importers.end(),
+        [&](const auto& entry) { return Match(entry.first, file).has_value(); });
     if (importer == m_Importers.end()) return {{name, std::move(*bytes)}};
 
     std::vector<Asset> assets;
     for (const ImportedAsset& made : importer->second(path, *bytes, problems)) {
-        const fs::path place = fs::path(name).parent_path() / (made.name + std::string(TVK::DataAssets::Ending));
+        const fs::path place =
+            fs::path(name).parent_path() / (made.name + std::string(TVK::DataAssets::Ending));
         assets.push_back({place.generic_string(), TVK::DataAssets::ToBytes(made.asset)});
     }
     return assets;
@@ -92,33 +116,42 @@ void Packer::Pack(const fs::path& content, const fs::path& target, Problems& pro
     for (const fs::path& path : Engine::ListFiles(content)) {
         const std::string file = path.lexically_relative(content).generic_string();
         if (file == RulesFile || path.filename().native().starts_with('.')) continue;
-        const auto rule = std::find_if(rules.begin(), rules.end(), [&](const Rule& rule) { return Match(rule.pattern, file).has_value(); });
+        const auto rule = std::find_if(rules.begin(), rules.end(),
+            [&](const Rule& rule) { return Match(rule.pattern, file).has_value(); });
         if (rule == rules.end()) {
             problems.Add(path, 0, "no bundle takes this file");
             continue;
         }
-        const auto bundle = std::find_if(bundles.begin(), bundles.end(), [&](const NewBundle& bundle) { return bundle.name == rule->bundle; });
-        for (Asset& asset : ReadAssets(path, file, Filled(rule->name, *Match(rule->pattern, file)), problems)) {
-            const bool isTaken = std::any_of(bundle->assets.begin(), bundle->assets.end(), [&](const Asset& other) { return other.name == asset.name; });
-            if (isTaken) problems.Add(path, 0, "the bundle " + bundle->name + " has an asset " + asset.name + " already");
+        const auto bundle = std::find_if(bundles.begin(), bundles.end(),
+            [&](const NewBundle& bundle) { return bundle.name == rule->bundle; });
+        for (Asset& asset :
+            ReadAssets(path, file, Filled(rule->name, *Match(rule->pattern, file)), problems)) {
+            const bool isTaken = std::any_of(bundle->assets.begin(), bundle->assets.end(),
+                [&](const Asset& other) { return other.name == asset.name; });
+            if (isTaken)
+                problems.Add(
+                    path, 0, "the bundle " + bundle->name + " has an asset " + asset.name + " already");
             bundle->assets.push_back(std::move(asset));
         }
     }
     if (!problems.Lines().empty()) return;
 
     std::vector<std::string> names;
-    for (const NewBundle& bundle : bundles) names.push_back(bundle.name);
-    bundles.push_back({std::string(ListBundle), {{"AssetBundleManifest", Engine::ToJson(names, Engine::SettingsJson)}}});
+    for (const NewBundle& bundle : bundles)
+        names.push_back(bundle.name);
+    bundles.push_back(
+        {std::string(ListBundle), {{std::string(ListAsset), Engine::ToJson(names, Engine::SettingsJson)}}});
 
+    const std::vector<std::string> before = ListedBundles(target);
     std::vector<std::future<void>> writing;
     for (const NewBundle& bundle : bundles) {
-        writing.push_back(std::async(std::launch::async, [&bundle, path = target / bundle.name] { WriteBundle(path, bundle.assets); }));
+        writing.push_back(std::async(std::launch::async,
+            [&bundle, path = target / bundle.name] { WriteBundle(path, bundle.assets); }));
     }
-    for (auto& bundle : writing) bundle.get();
+    for (auto& bundle : writing)
+        bundle.get();
 
-    std::set<std::string> wanted(names.begin(), names.end());
-    wanted.emplace(ListBundle);
-    for (const fs::path& path : Engine::ListFiles(target)) {
-        if (!wanted.contains(path.filename().string())) fs::remove(path);
+    for (const std::string& name : before) {
+        if (std::find(names.begin(), names.end(), name) == names.end()) fs::remove(target / name);
     }
 }

@@ -8,7 +8,8 @@
 class Problems {
 public:
     void Add(const std::filesystem::path& file, int line, std::string_view problem) {
-        m_Lines.push_back(file.generic_string() + (line > 0 ? ":" + std::to_string(line) : "") + ": " + std::string(problem));
+        m_Lines.push_back(file.generic_string() + (line > 0 ? ":" + std::to_string(line) : "") + ": " +
+            std::string(problem));
     }
     const std::vector<std::string>& Lines() const { return m_Lines; }
 

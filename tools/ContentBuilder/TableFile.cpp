@@ -26,12 +26,15 @@ Line SplitLine(std::string_view text, int number) {
 /// Turns a table in which every line is a field.
 std::vector<Line> Turned(const std::vector<Line>& lines) {
     std::size_t width = 0;
-    for (const Line& line : lines) width = std::max(width, line.size());
+    for (const Line& line : lines)
+        width = std::max(width, line.size());
     std::vector<Line> turned(width);
     for (const Line& line : lines) {
         for (std::size_t i = 0; i < width; ++i) {
             const bool isForAll = line.size() == 2 && i > 0;
-            turned[i].push_back(isForAll ? line[1] : i < line.size() ? line[i] : TableFile::Cell{"", line[0].line});
+            turned[i].push_back(isForAll ? line[1]
+                    : i < line.size()    ? line[i]
+                                         : TableFile::Cell{"", line[0].line});
         }
     }
     return turned;
@@ -39,7 +42,8 @@ std::vector<Line> Turned(const std::vector<Line>& lines) {
 
 }
 
-std::optional<TableFile> TableFile::Read(const std::filesystem::path& path, std::string_view text, Problems& problems) {
+std::optional<TableFile> TableFile::Read(
+    const std::filesystem::path& path, std::string_view text, Problems& problems) {
     TableFile table;
     table.path = path;
     bool sideways = false;
@@ -59,7 +63,8 @@ std::optional<TableFile> TableFile::Read(const std::filesystem::path& path, std:
             sideways = true;
         } else if (line.starts_with("@group ")) {
             const std::string group = Text::Trim(std::string_view(line).substr(7));
-            if (std::find(table.groups.begin(), table.groups.end(), group) != table.groups.end()) problems.Add(path, number, "there are two groups " + group);
+            if (std::find(table.groups.begin(), table.groups.end(), group) != table.groups.end())
+                problems.Add(path, number, "there are two groups " + group);
             table.groups.push_back(group);
         } else {
             problems.Add(path, number, "\"" + line + "\" is none of @group, @singleton and @sideways");
@@ -80,8 +85,10 @@ std::optional<TableFile> TableFile::Read(const std::filesystem::path& path, std:
         Line& cells = lines[i];
         const int line = cells[0].line;
         if (cells.size() > table.columns.size()) {
-            problems.Add(path, line, table.Name() + ", row " + std::to_string(i - 1) + ": there are " + std::to_string(cells.size()) + " cells for " +
-                    std::to_string(table.columns.size()) + " columns");
+            problems.Add(path, line,
+                table.Name() + ", row " + std::to_string(i - 1) + ": there are " +
+                    std::to_string(cells.size()) + " cells for " + std::to_string(table.columns.size()) +
+                    " columns");
         }
         cells.resize(table.columns.size(), {"", line});
         table.rows.push_back({std::move(cells), groupOfLine[i], line});

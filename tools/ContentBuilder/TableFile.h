@@ -12,7 +12,8 @@
 ///
 ///     @group Summer    the rows that follow form a group of that name
 ///     @singleton       the table has exactly one row
-///     @sideways        each line is a field, each column a record: for tables with more fields than records; a field
+///     @sideways        each line is a field, each column a record: for tables with more fields than records;
+///     a field
 ///                      with one value has it in all records
 struct TableFile {
     struct Cell {
@@ -34,5 +35,6 @@ struct TableFile {
     std::string Name() const { return path.stem().string(); }
 
     /// None where the text is no table at all.
-    static std::optional<TableFile> Read(const std::filesystem::path& path, std::string_view text, Problems& problems);
+    static std::optional<TableFile> Read(
+        const std::filesystem::path& path, std::string_view text, Problems& problems);
 };

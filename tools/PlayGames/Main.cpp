@@ -53,6 +53,7 @@ GameSetupParams MakeSetup(const VRNDataStore& content, int numPlayers) {
 template <class Watch>
 void Play(RunningGame& running, Watch watch) {
     running.Start();
+    watch();
     std::size_t numActions = 0;
     for (int idle = 0; !running.GetGame().HasGameFinished(); ++idle) {
         running.Update();
@@ -65,8 +66,10 @@ void Play(RunningGame& running, Watch watch) {
 }
 
 std::string ToLine(const Game& game, int seed) {
-    std::string line = Format("seed {0}: {1} rounds, {2} actions, scores", seed, game.Rounds(), game.GetGameHistory().Actions().size());
-    for (const GamePlayer& player : game.Players()) line += Format(" {0}", player.SimStats().FinalScore);
+    std::string line = Format("seed {0}: {1} rounds, {2} actions, scores", seed, game.Rounds(),
+        game.GetGameHistory().Actions().size());
+    for (const GamePlayer& player : game.Players())
+        line += Format(" {0}", player.SimStats().FinalScore);
     return line + ", winner " + ActionEndGame::GetWinnerId(game);
 }
 
@@ -79,7 +82,8 @@ int main(int count, char** arguments) {
         return 0;
     }
     std::atomic<int> numErrors = 0;
-    Engine::AddLogListener([&](Engine::LogLevel level, std::string_view) { numErrors += level == Engine::LogLevel::Error; });
+    Engine::AddLogListener(
+        [&](Engine::LogLevel level, std::string_view) { numErrors += level == Engine::LogLevel::Error; });
     TVK::M::Init();
     TVK::M::SetOnlyProblems(true);
     RegisterRulesTypes();

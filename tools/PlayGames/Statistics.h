@@ -1,7 +1,6 @@
 #pragma once
 #include "Engine/Core/OrderedMap.h"
 #include "Rules/GameLogic/RunningGame.h"
-#include <array>
 #include <ostream>
 #include <string>
 #include <vector>
@@ -24,19 +23,10 @@ private:
     };
     using Tallies = Engine::OrderedMap<std::string, Tally>;
 
-    void Pick(const std::string& group, const std::string& entry, const std::string& player);
-
-    struct PickedEntry {
-        std::string group, entry, player;
-        auto operator<=>(const PickedEntry&) const = default;
-    };
-
     int m_NumGames = 0;
     int m_NumLateTurnovers = 0;
     std::vector<int> m_Rounds, m_Actions, m_Scores, m_Money, m_Loans;
-    std::array<int, 4> m_WinsBySeat{};
     Engine::OrderedMap<std::string, Tallies> m_Groups;
-    std::vector<PickedEntry> m_Picked; ///< in the current game
-    std::vector<int> m_Leaders;        ///< after each action of the current game
+    std::vector<int> m_Leaders; ///< after each action of the current game
     std::size_t m_NumWatched = 0;
 };

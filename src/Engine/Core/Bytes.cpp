@@ -8,26 +8,36 @@ namespace Engine {
 
 namespace {
 
-const unsigned char* Data(std::string_view bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
-unsigned char* Data(std::string& bytes) { return reinterpret_cast<unsigned char*>(bytes.data()); }
+const unsigned char* Data(std::string_view bytes) {
+    return reinterpret_cast<const unsigned char*>(bytes.data());
+}
+unsigned char* Data(std::string& bytes) {
+    return reinterpret_cast<unsigned char*>(bytes.data());
+}
 
 const EVP_CIPHER* AesOf(std::string_view key, std::string_view iv) {
     if (iv.size() != 16) throw std::invalid_argument("AES: the initialisation vector must have 16 bytes");
     switch (key.size()) {
-    case 16: return EVP_aes_128_cbc();
-    case 24: return EVP_aes_192_cbc();
-    case 32: return EVP_aes_256_cbc();
-    default: throw std::invalid_argument("AES: the key must have 16, 24 or 32 bytes");
+    case 16:
+        return EVP_aes_128_cbc();
+    case 24:
+        return EVP_aes_192_cbc();
+    case 32:
+        return EVP_aes_256_cbc();
+    default:
+        throw std::invalid_argument("AES: the key must have 16, 24 or 32 bytes");
     }
 }
 
 std::string Aes(std::string_view bytes, std::string_view key, std::string_view iv, bool encrypt) {
-    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(
+        EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string result(bytes.size() + 16, '\0');
     int length = 0;
     int last = 0;
     if (!EVP_CipherInit_ex(context.get(), AesOf(key, iv), nullptr, Data(key), Data(iv), encrypt) ||
-        !EVP_CipherUpdate(context.get(), Data(result), &length, Data(bytes), static_cast<int>(bytes.size())) ||
+        !EVP_CipherUpdate(
+            context.get(), Data(result), &length, Data(bytes), static_cast<int>(bytes.size())) ||
         !EVP_CipherFinal_ex(context.get(), Data(result) + length, &last)) {
         throw std::runtime_error("AES: the data are damaged or were made with another key");
     }
@@ -49,7 +59,9 @@ std::string ToBase64(std::string_view bytes) {
 std::optional<std::string> FromBase64(std::string_view text) {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     const std::size_t end = text.find_last_not_of('=') + 1;
-    if (text.size() % 4 != 0 || text.size() - end > 2 || text.substr(0, end).find_first_not_of(letters) != std::string_view::npos) return std::nullopt;
+    if (text.size() % 4 != 0 || text.size() - end > 2 ||
+        text.substr(0, end).find_first_not_of(letters) != std::string_view::npos)
+        return std::nullopt;
     std::string bytes(text.size() / 4 * 3, '\0');
     if (EVP_DecodeBlock(Data(bytes), Data(text), static_cast<int>(text.size())) < 0) return std::nullopt;
     bytes.resize(bytes.size() - (text.size() - end));
@@ -62,12 +74,17 @@ std::string Sha256(std::string_view bytes) {
     return digest;
 }
 
-std::string AesEncrypt(std::string_view bytes, std::string_view key, std::string_view iv) { return Aes(bytes, key, iv, true); }
-std::string AesDecrypt(std::string_view bytes, std::string_view key, std::string_view iv) { return Aes(bytes, key, iv, false); }
+std::string AesEncrypt(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(bytes, key, iv, true);
+}
+std::string AesDecrypt(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(bytes, key, iv, false);
+}
 
 std::string Gzip(std::string_view bytes) {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::runtime_error("gzip: can't start");
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::runtime_error("gzip: can't start");
     std::string result(deflateBound(&stream, bytes.size()), '\0');
     stream.next_in = const_cast<Bytef*>(Data(bytes));
     stream.avail_in = static_cast<uInt>(bytes.size());
@@ -95,7 +112,8 @@ std::string Gunzip(std::string_view bytes, std::size_t limit) {
         result.append(part, 0, part.size() - stream.avail_out);
     }
     inflateEnd(&stream);
-    if (outcome != Z_STREAM_END || result.size() > limit) throw std::runtime_error("gzip: the data are damaged, cut off or too large");
+    if (outcome != Z_STREAM_END || result.size() > limit)
+        throw std::runtime_error("gzip: the data are damaged, cut off or too large");
     return result;
 }
 

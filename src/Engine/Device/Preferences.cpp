@@ -80,7 +80,9 @@ T Get(std::string_view key, T otherwise) {
 }
 
 /// One text that isn't sound would make the whole file unreadable.
-std::string Sound(std::string_view text) { return Text::FromUtf16(Text::ToUtf16(text)); }
+std::string Sound(std::string_view text) {
+    return Text::FromUtf16(Text::ToUtf16(text));
+}
 
 void Set(std::string_view key, Value value) {
     const auto [place, isNew] = All().try_emplace(Sound(key), value);

@@ -42,6 +42,13 @@ std::uint64_t CoarseDistance(float distance) {
     return static_cast<std::uint64_t>(std::clamp(std::log2(std::max(distance, 1.0f)) * 1.5f, 0.0f, 15.0f));
 }
 
+/// Sorts by order, then the farthest first.
+std::uint64_t FarFirst(int order, float distance) {
+    const std::uint32_t bits =
+        std::bit_cast<std::uint32_t>(std::max(distance, 0.0f)); // grow with the distance
+    return static_cast<std::uint64_t>(std::clamp(order, 0, 0xffff)) << 48 | std::uint64_t(~bits) << 16;
+}
+
 }
 
 Batches::~Batches() {
@@ -64,25 +71,18 @@ void Batches::Add(const DrawItem& item, float distance, bool inSun, std::uint32_
     } else {
         entry.features = FeaturesOf(item, lamps != 0);
         entry.sun = static_cast<std::uint8_t>(inSun ? (item.receivesShadow ? 255 : 128) : 0);
-        const auto order = static_cast<std::uint64_t>(std::clamp(item.material->RenderOrder(), 0, 0xffff))
-            << 48;
+        entry.key = FarFirst(item.material->RenderOrder(), distance);
         if (m_Purpose == Purpose::Color) {
-            const std::uint64_t state = Scramble(item.material->Look().texture.get()) >> 56;
-            entry.key = order | CoarseDistance(distance) << 44 | std::uint64_t(entry.features & 0xff) << 36 |
-                state << 28 | mesh >> 36;
-        } else {
-            entry.key =
-                order | (0xffffffffull - std::bit_cast<std::uint32_t>(std::max(distance, 0.0f))) << 16;
+            const std::uint64_t texture = Scramble(item.material->Look().texture.get()) >> 56;
+            entry.key = entry.key >> 48 << 48 | CoarseDistance(distance) << 44 |
+                std::uint64_t(entry.features & 0xff) << 36 | texture << 28 | mesh >> 36;
         }
     }
     m_Entries.push_back(entry);
 }
 
 void Batches::Add(const DrawListItem& list, float distance) {
-    const std::uint64_t order = static_cast<std::uint64_t>(std::clamp(list.order, 0, 0xffff)) << 48;
-    m_Entries.push_back(
-        {order | (0xffffffffull - std::bit_cast<std::uint32_t>(std::max(distance, 0.0f))) << 16, nullptr,
-            &list, 0, 0, 0});
+    m_Entries.push_back({FarFirst(list.order, distance), nullptr, &list, 0, 0, 0});
 }
 
 bool Batches::LooksAlike(const Entry& a, const Entry& b) const {

@@ -84,15 +84,15 @@ std::shared_ptr<Material> ReadMaterial(const std::string& name) {
         Surface surface = Surface::Opaque;
         bool flag = false;
         std::int64_t order = 0;
-        if (key == "shader" && json.ReadText(shader)) {
-            material->SetShader(shader);
+        if (key == "shader") {
+            if (json.ReadText(shader)) material->SetShader(shader);
         } else if (key == "surface") {
             ValueTypeOf<Surface>().Read(json, &surface);
             material->SetSurface(surface);
-        } else if (key == "twoSided" && json.ReadBool(flag)) {
-            material->SetTwoSided(flag);
-        } else if (key == "order" && json.ReadInteger(order, 0, 5000)) {
-            material->SetRenderOrder(static_cast<int>(order));
+        } else if (key == "twoSided") {
+            if (json.ReadBool(flag)) material->SetTwoSided(flag);
+        } else if (key == "order") {
+            if (json.ReadInteger(order, 0, 5000)) material->SetRenderOrder(static_cast<int>(order));
         } else if (key.starts_with('_')) {
             ReadMaterialValue(json, *material, key);
         } else {

@@ -1,5 +1,6 @@
 #include "Engine/Render/DrawList2D.h"
 #include "Engine/Render/Atlas.h"
+#include "Engine/Render/Fingerprint.h"
 #include "Engine/Render/Material.h"
 #include "Engine/Render/Overlay.h"
 #include "Engine/Render/Sprite.h"
@@ -46,6 +47,15 @@ void DrawList2D::Clear() {
     m_Material = nullptr;
     m_Blend = BlendMode::Normal;
     m_Number = ++s_Fillings;
+}
+
+std::uint64_t DrawList2D::Version() const {
+    Fingerprint print;
+    print.Add(m_Number);
+    print.Add(m_Indices.size());
+    for (const auto& texture : m_Textures)
+        print.Add(texture->Version());
+    return print.Value();
 }
 
 void DrawList2D::PushClip(const Rect& rect, float radius) {

@@ -57,6 +57,9 @@ public:
     /// Draws it over what the target shows.
     void DrawTo(RenderTexture& target) const;
 
+    /// Another number whenever it would look different.
+    std::uint64_t Version() const;
+
     std::size_t CallCount() const { return m_Calls.size(); }
     std::size_t TriangleCount() const { return m_Indices.size() / 3; }
 

@@ -62,7 +62,9 @@ void Drawing::DrawFrame() {
     static std::vector<Camera*> cameras;
     cameras.clear();
     const auto isEarlier = [](const Camera* a, const Camera* b) {
-        const auto place = [](const Camera* camera) { return std::pair(camera->target == nullptr, camera->order); };
+        const auto place = [](const Camera* camera) {
+            return std::pair(camera->target == nullptr, camera->order);
+        };
         return place(a) < place(b); // pictures that others may show come first
     };
     for (Camera* camera : Roster<Camera>::All()) {

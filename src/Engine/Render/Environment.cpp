@@ -21,7 +21,11 @@ void Atmosphere::Describe(TypeBuilder<Atmosphere>& type) {
 }
 
 void Environment::Describe(TypeBuilder<Environment>& type) {
-    type.Base<Component>().Field("atmosphere", &Environment::atmosphere).Field("sky", &Environment::sky);
+    type.Base<Component>()
+        .Field("atmosphere", &Environment::atmosphere)
+        .Field("sky", &Environment::sky)
+        .Field("motionBlur", &Environment::motionBlur)
+        .Field("ambientOcclusion", &Environment::ambientOcclusion);
 }
 
 void Environment::Enabled() {

@@ -16,6 +16,9 @@ public:
     Atmosphere atmosphere;
     /// Replaces the sky's colours by its own "_SkyTop", "_SkyHorizon" and "_Ground".
     std::shared_ptr<Material> sky;
+    /// What scene configurations switch, though drawing has no such effects.
+    bool motionBlur = false;
+    bool ambientOcclusion = false;
 
     void Enabled() override;
     void Disabled() override;

@@ -55,7 +55,9 @@ public:
     void SetTwoSided(bool twoSided) { m_TwoSided = twoSided; }
 
     /// Lower ones are drawn first. Opaque surfaces have 2000, transparent ones 3000, unless set otherwise.
-    int RenderOrder() const { return m_RenderOrder ? m_RenderOrder : IsTransparent() || m_OnTop ? 3000 : 2000; }
+    int RenderOrder() const {
+        return m_RenderOrder ? m_RenderOrder : IsTransparent() || m_OnTop ? 3000 : 2000;
+    }
     void SetRenderOrder(int order) { m_RenderOrder = order; } ///< 0 goes back to the surface's own
 
     /// Whether there is a value of that name and kind: set before, or known to every shader.

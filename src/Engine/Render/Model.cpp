@@ -18,7 +18,8 @@ namespace Engine {
 
 namespace {
 
-// Model files have x pointing left where ours points right, and the corners of a triangle's front run the other way.
+// Model files have x pointing left where ours points right, and the corners of a triangle's front run the
+// other way.
 Vector3 Mirrored(const Vector4& point) {
     return {-point.x, point.y, point.z};
 }
@@ -132,7 +133,8 @@ void Reader::ReadMaterials() {
         look.color = ToColor(surface.baseColorFactor);
         look.emission = ToColor(source.emissiveFactor);
         look.shininess = 1 - static_cast<float>(surface.roughnessFactor);
-        const float shine = look.shininess > 0 ? 0.1f + 0.5f * look.shininess : 0; // fully rough is cheaper to draw
+        const float shine =
+            look.shininess > 0 ? 0.1f + 0.5f * look.shininess : 0; // fully rough is cheaper to draw
         look.specular = {shine, shine, shine};
         look.cutoff = static_cast<float>(source.alphaCutoff);
         if (surface.baseColorTexture.index >= 0) look.texture = At(textures, surface.baseColorTexture.index);
@@ -186,7 +188,8 @@ void Reader::ReadMesh(const tinygltf::Mesh& mesh) {
                 [count](std::uint32_t corner) { return corner >= count; })) {
             throw std::runtime_error("a triangle has no corner");
         }
-        for (std::size_t i = 0; i + 2 < piece.triangles.size(); i += 3) std::swap(piece.triangles[i + 1], piece.triangles[i + 2]);
+        for (std::size_t i = 0; i + 2 < piece.triangles.size(); i += 3)
+            std::swap(piece.triangles[i + 1], piece.triangles[i + 2]);
         if (piece.normals.size() != count) piece.ComputeNormals();
         if (&part != &mesh.primitives.front())
             data.partStarts.push_back(static_cast<std::uint32_t>(data.triangles.size()));

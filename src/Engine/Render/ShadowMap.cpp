@@ -54,9 +54,13 @@ void ShadowMap::ChooseRegion(const Bounds& casters, const Bounds& seen) {
     const bool covers = glm::all(glm::lessThanEqual(m_Region.min, needed.min)) &&
         glm::all(glm::greaterThanEqual(m_Region.max, needed.max));
     if (!m_Region.IsEmpty() && covers && m_Region.Size().x <= side * 2) return;
-    const Vector3 center = needed.Center();
-    const Vector3 half(side * 0.6f, side * 0.6f, size.z * 0.6f + 0.5f);
-    m_Region = {center - half, center + half};
+    const Vector3 whole = casters.Size();
+    const float wholeSide = std::max(whole.x, whole.y);
+    const bool takesAll = wholeSide * 1.2f <= side * 2; // then no camera will ask for more
+    const Vector3 center = takesAll ? casters.Center() : needed.Center();
+    const float half = (takesAll ? wholeSide : side) * 0.6f;
+    const Vector3 reach(half, half, size.z * 0.6f + 0.5f);
+    m_Region = {center - reach, center + reach};
 }
 
 void ShadowMap::Update(std::span<const DrawItem> items, std::span<const Bounds> bounds,

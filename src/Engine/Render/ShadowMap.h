@@ -22,8 +22,9 @@ public:
     void FindMovingShadows(std::vector<std::array<Vector3, 8>>& shadows) const;
     /// From the world to the map's coordinates and depth.
     const Matrix4& ToMap() const { return m_ToMap; }
-    /// Changes whenever the shadows of still things do.
+    /// Change whenever the shadows of still and of moving things do.
     std::uint64_t StillPrint() const { return m_StillPrint; }
+    std::uint64_t MovingPrint() const { return m_MovingPrint; }
     /// The length of one of the map's pixels in the world.
     float Grain() const { return m_Region.Size().x / Side; }
     int CallCount() const { return m_Calls; }

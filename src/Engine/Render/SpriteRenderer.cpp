@@ -1,5 +1,6 @@
 #include "Engine/Render/SpriteRenderer.h"
 #include "Engine/Core/Types.h"
+#include "Engine/Render/Fingerprint.h"
 #include "Engine/Scene/Object.h"
 #include <utility>
 
@@ -30,9 +31,19 @@ void SpriteRenderer::AddTo(std::vector<DrawItem>&, std::vector<DrawListItem>& li
     Rect uv = m_Sprite->Uv();
     if (flipX) uv = {uv.Right(), uv.y, -uv.width, uv.height};
     if (flipY) uv = {uv.x, uv.Top(), uv.width, -uv.height};
-    m_List.Clear();
-    if (!m_Materials.empty()) m_List.SetMaterial(m_Materials.front());
-    m_List.AddRect(Area(), color, m_Sprite->texture, uv);
+    const std::shared_ptr<Material> material = m_Materials.empty() ? nullptr : m_Materials.front();
+    Fingerprint print;
+    print.Add(Area());
+    print.Add(uv);
+    print.Add(color);
+    print.Add(m_Sprite->texture.get());
+    print.Add(material.get());
+    if (print.Value() != m_Drawn) {
+        m_Drawn = print.Value();
+        m_List.Clear();
+        m_List.SetMaterial(material);
+        m_List.AddRect(Area(), color, m_Sprite->texture, uv);
+    }
     DrawListItem item;
     item.list = &m_List;
     item.world = GetObject().WorldMatrix();

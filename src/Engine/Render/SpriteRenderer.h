@@ -29,6 +29,7 @@ private:
 
     std::shared_ptr<Sprite> m_Sprite;
     DrawList2D m_List;
+    std::uint64_t m_Drawn = 0; ///< a print of what the list shows
 };
 
 }

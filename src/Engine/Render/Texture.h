@@ -52,7 +52,7 @@ public:
 
     /// Replaces the part whose lower left corner is x, y.
     void Update(int x, int y, const Image& part);
-    /// Replaces everything with a picture of the same size, or of another one.
+    /// Replaces everything. Where the size changes, draw lists that show it have to be filled anew.
     void Replace(Image image);
 
     /// Another number after every change, and for every texture.

@@ -1,6 +1,7 @@
 #include "Engine/Render/View.h"
 #include "Engine/Render/Batches.h"
 #include "Engine/Render/Canvas.h"
+#include "Engine/Render/DrawList2D.h"
 #include "Engine/Render/Fingerprint.h"
 #include "Engine/Render/Frustum.h"
 #include "Engine/Render/Glow.h"
@@ -30,6 +31,16 @@ void BindShadowMap(std::uint32_t texture) {
     glActiveTexture(GL_TEXTURE2);
     glBindTexture(GL_TEXTURE_2D, texture);
     glActiveTexture(GL_TEXTURE0);
+}
+
+void CopyPart(
+    RenderTexture& from, int fromX, int fromY, RenderTexture& to, int toX, int toY, int width, int height) {
+    const GLuint source = Gpu::Framebuffer(from), destination = Gpu::Framebuffer(to);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, destination);
+    glBlitFramebuffer(fromX, fromY, fromX + width, fromY + height, toX, toY, toX + width, toY + height,
+        GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, destination);
 }
 
 /// The corners of what a lens sees up to a distance.
@@ -67,8 +78,33 @@ struct Part {
     }
 };
 
-void AddLook(Fingerprint& print, const Material& material) {
+bool IsLate(const Material& material) {
+    return material.IsTransparent() || material.IsOnTop() || material.RenderOrder() >= LatePass;
+}
+
+/// Whether the item belongs to the picture that is kept while the camera rests.
+bool IsKept(const DrawItem& item) {
+    return item.still && !item.joints && !IsLate(*item.material);
+}
+
+/// Notes all that the item's look depends on.
+void AddItem(Fingerprint& print, const DrawItem& item) {
+    const Material& material = *item.material;
     const MaterialLook& look = material.Look();
+    print.Add(item.mesh->Version());
+    print.Add(item.part);
+    print.Add(item.layer);
+    print.Add(item.receivesShadow);
+    print.Add(item.world);
+    if (item.joints) {
+        for (const Matrix4& joint : *item.joints)
+            print.Add(joint);
+    }
+    print.Add(material.Kind());
+    print.Add(material.GetSurface());
+    print.Add(material.IsTwoSided());
+    print.Add(material.IsOnTop());
+    print.Add(material.RenderOrder());
     for (const Color& color : {look.color, look.specular, look.emission})
         print.Add(color);
     print.Add(look.shininess);
@@ -83,6 +119,8 @@ struct View::State {
     Canvas kept; ///< what stands still, while the camera rests
     bool keeps = false;
     std::uint64_t stillPrint = 0;
+    std::shared_ptr<RenderTexture> finished; ///< the whole picture, while nothing at all changes
+    std::uint64_t wholePrint = 0;
     ShadowMap shadows;
     Glow glow;
     Batches still{Batches::Purpose::Color};
@@ -105,7 +143,8 @@ struct View::State {
     void SortLights(const ViewSettings& settings, const DrawWorld& world);
     void MakeScene(const ViewSettings& settings, const DrawWorld& world);
     void AddTo(Batches& batches, const DrawItem& item, const Bounds& box, const Vector3& eye) const;
-    std::uint64_t Collect(const ViewSettings& settings, const DrawWorld& world);
+    void Collect(
+        const ViewSettings& settings, const DrawWorld& world, Fingerprint& unmoved, Fingerprint& whole);
     void DrawStill(const ViewSettings& settings, const DrawWorld& world, int width, int height);
     void DrawKept(const ViewSettings& settings, const DrawWorld& world);
     void DrawSky(const ViewSettings& settings, const Atmosphere& atmosphere);
@@ -184,45 +223,42 @@ void View::State::AddTo(Batches& batches, const DrawItem& item, const Bounds& bo
     batches.Add(item, glm::distance(eye, box.Center()), sun && sun->layers >> item.layer & 1, reached);
 }
 
-/// Sorts what is in view into the batches. Answers a print of all that the picture of still things depends
+/// Sorts what is in view into the batches, and notes what the picture of still things and the whole depend
 /// on.
-std::uint64_t View::State::Collect(const ViewSettings& settings, const DrawWorld& world) {
+void View::State::Collect(
+    const ViewSettings& settings, const DrawWorld& world, Fingerprint& unmoved, Fingerprint& whole) {
     const Frustum frustum(scene.toScreen);
     const Vector3& eye = settings.lens.position;
     for (Batches* batches : {&still, &moving, &late})
         batches->Clear();
     counts = {};
-    Fingerprint print;
-    print.Add(scene);
-    print.Add(shadows.StillPrint());
-    print.Add(settings.lens.targetSize);
-    print.Add(settings.lens.viewport);
-    print.Add(settings.clearing);
-    print.Add(settings.background);
+    unmoved.Add(scene);
+    unmoved.Add(shadows.StillPrint());
+    unmoved.Add(settings.lens.targetSize);
+    unmoved.Add(settings.lens.viewport);
+    unmoved.Add(settings.clearing);
+    unmoved.Add(settings.background);
+    whole.Add(shadows.MovingPrint());
+    whole.Add(settings.smoothEdges);
+    whole.Add(world.atmosphere.bloom);
     for (const Color& color : {world.atmosphere.skyTop, world.atmosphere.skyHorizon, world.atmosphere.ground})
-        print.Add(color);
+        unmoved.Add(color);
     for (std::size_t i = 0; i < world.items.size(); ++i) {
         const DrawItem& item = world.items[i];
         if (!(settings.layers >> item.layer & 1) || !frustum.Sees(bounds[i])) continue;
         ++counts.items;
-        const Material& material = *item.material;
-        if (material.IsTransparent() || material.IsOnTop() || material.RenderOrder() >= LatePass) {
-            AddTo(late, item, bounds[i], eye);
-        } else if (item.still) {
-            AddTo(still, item, bounds[i], eye);
-            print.Add(item.mesh->Version());
-            print.Add(item.part);
-            print.Add(item.world);
-            AddLook(print, material);
-        } else {
-            AddTo(moving, item, bounds[i], eye);
-        }
+        const bool isKept = IsKept(item);
+        AddTo(isKept ? still : IsLate(*item.material) ? late : moving, item, bounds[i], eye);
+        AddItem(isKept ? unmoved : whole, item);
     }
     for (const DrawListItem& list : world.lists) {
-        if (list.list && settings.layers >> list.layer & 1)
-            late.Add(list, glm::distance(eye, Vector3(list.world[3])));
+        if (!list.list || !(settings.layers >> list.layer & 1)) continue;
+        late.Add(list, glm::distance(eye, Vector3(list.world[3])));
+        whole.Add(list.list->Version());
+        whole.Add(list.world);
+        whole.Add(list.order);
     }
-    return print.Value();
+    whole.Add(unmoved.Value());
 }
 
 void View::State::DrawStill(const ViewSettings& settings, const DrawWorld& world, int width, int height) {
@@ -271,10 +307,7 @@ void View::State::DrawKept(const ViewSettings& settings, const DrawWorld& world)
         repair.Clear();
         for (std::size_t i = 0; i < world.items.size(); ++i) {
             const DrawItem& item = world.items[i];
-            const Material& material = *item.material;
-            const bool isStill = item.still && !material.IsTransparent() && !material.IsOnTop() &&
-                material.RenderOrder() < LatePass;
-            if (isStill && settings.layers >> item.layer & 1 && frustum.Sees(bounds[i]))
+            if (IsKept(item) && settings.layers >> item.layer & 1 && frustum.Sees(bounds[i]))
                 AddTo(repair, item, bounds[i], settings.lens.position);
         }
         repair.Draw(scene.toScreen);
@@ -353,9 +386,19 @@ void View::Draw(const ViewSettings& wanted, const DrawWorld& world, RenderTextur
             CornersOf(settings.lens, world.atmosphere.shadowDistance));
     }
     state.MakeScene(settings, world);
-    const std::uint64_t print = state.Collect(settings, world);
-    const bool rests = print == state.stillPrint;
-    state.stillPrint = print;
+    Fingerprint unmoved, whole;
+    state.Collect(settings, world, unmoved, whole);
+    const bool rests = unmoved.Value() == state.stillPrint;
+    const bool isSame = whole.Value() == state.wholePrint && settings.clearing != Clearing::Nothing;
+    state.stillPrint = unmoved.Value();
+    state.wholePrint = whole.Value();
+    if (!isSame) {
+        state.finished = nullptr;
+    } else if (state.finished) {
+        CopyPart(
+            *state.finished, 0, 0, target, static_cast<int>(rect.x), static_cast<int>(rect.y), width, height);
+        return;
+    }
 
     if (!state.sceneBuffer) glGenBuffers(1, &state.sceneBuffer);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, state.sceneBuffer);
@@ -378,6 +421,11 @@ void View::Draw(const ViewSettings& wanted, const DrawWorld& world, RenderTextur
     state.moving.Draw(state.scene.toScreen);
     state.late.Draw(state.scene.toScreen);
     state.Finish(settings, world.atmosphere.bloom, target);
+    if (isSame) {
+        state.finished = RenderTexture::Create(width, height);
+        CopyPart(
+            target, static_cast<int>(rect.x), static_cast<int>(rect.y), *state.finished, 0, 0, width, height);
+    }
 
     for (const Batches* batches : {&state.still, &state.moving, &state.late}) {
         state.counts.calls += batches->CallCount();

@@ -94,7 +94,7 @@ struct FontFace::Handles {
 FontFace::FontFace() : m_Handles(std::make_unique<Handles>()) {}
 FontFace::~FontFace() = default;
 
-std::unique_ptr<FontFace> FontFace::Open(const std::string& file, int index, float softness) {
+std::unique_ptr<FontFace> FontFace::Open(const std::string& file, int index, FontSoftness softness) {
     std::unique_ptr<FontFace> face(new FontFace);
     Handles& handles = *face->m_Handles;
     handles.file = hb_blob_create_from_file_or_fail(file.c_str()); // maps the file: only what is used is read
@@ -170,11 +170,13 @@ GlyphPicture FontFace::Draw(std::uint32_t glyph, const GlyphLook& look) const {
         const FT_Matrix slant{ToFixed(1), ToFixed(Slant), 0, ToFixed(1)};
         FT_Outline_Transform(&outline, &slant);
     }
-    FT_Outline_Translate(&outline, ToSixtyFourths(look.shift), 0);
+    const FT_Pos thinner = ToSixtyFourths(2 * m_Softness.thinner * look.size);
+    if (thinner > 0) FT_Outline_Embolden(&outline, -thinner); // keeps the lower left edges in place
+    FT_Outline_Translate(&outline, ToSixtyFourths(look.shift) + thinner / 2, thinner / 2);
 
     FT_Glyph drawing;
     if (FT_Get_Glyph(face->glyph, &drawing)) return {};
-    if (const float wider = m_Softness * look.size + look.outline; wider > 0 && outline.n_points > 0) {
+    if (const float wider = m_Softness.border * look.size + look.outline; wider > 0 && outline.n_points > 0) {
         FT_Stroker_Set(
             Stroker(), ToSixtyFourths(wider), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&drawing, Stroker(), false, true);

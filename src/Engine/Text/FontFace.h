@@ -33,12 +33,19 @@ struct GlyphPicture {
     bool isColored = false;
 };
 
+/// Makes letters of other fonts look like those of the main one: first their strokes lose so much on each
+/// side, then they get a round border. In letter sizes.
+struct FontSoftness {
+    float thinner = 0;
+    float border = 0;
+    auto operator<=>(const FontSoftness&) const = default;
+};
+
 /// One font: knows its letters, joins them and draws them. Its file is read as far as it is needed.
 class FontFace {
 public:
-    /// Letters are drawn wider by `softness`, in letter sizes, with round corners. None, with a line in the
-    /// log, for what is no font.
-    static std::unique_ptr<FontFace> Open(const std::string& file, int index, float softness);
+    /// None, with a line in the log, for what is no font.
+    static std::unique_ptr<FontFace> Open(const std::string& file, int index, FontSoftness softness);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
@@ -66,7 +73,7 @@ private:
     int m_Number = 0;
     float m_Ascent = 0;
     float m_Descent = 0;
-    float m_Softness = 0;
+    FontSoftness m_Softness;
     bool m_IsColored = false;
 };
 

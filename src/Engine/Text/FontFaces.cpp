@@ -19,9 +19,9 @@ namespace {
 
 constexpr int Weights = 3;
 
-// Letters of other fonts are drawn a little wider: that makes their corners round, like those of the main
-// font.
-constexpr std::array<float, Weights> Softness = {0.008f, 0.016f, 0.012f};
+constexpr std::array<FontSoftness, Weights> NotoSoftness = {{{0.032f, 0.019f}, {0.021f, 0.021f}, {0.034f, 0.021f}}};
+constexpr std::array<FontSoftness, Weights> AsianSoftness = {
+    {{0.018f, 0.012f}, {0.012f, 0.014f}, {0.02f, 0.014f}}};
 
 constexpr const char* FolderNames[] = {"/usr/share/fonts/truetype/quicksand",
     "/usr/share/fonts/truetype/noto", "/usr/share/fonts/opentype/noto", "/usr/share/fonts",
@@ -56,11 +56,11 @@ std::string PathOf(const std::string& file) {
 }
 
 /// Opens a font at its first use. None where there is no such file.
-const FontFace* Open(const std::string& file, int index = 0, float softness = 0) {
+const FontFace* Open(const std::string& file, int index = 0, FontSoftness softness = {}) {
     struct Key {
         std::string file;
         int index;
-        float softness;
+        FontSoftness softness;
         auto operator<=>(const Key&) const = default;
     };
     static auto* const faces = new std::map<Key, std::unique_ptr<FontFace>>; // texts may outlive statics
@@ -73,7 +73,7 @@ const FontFace* Open(const std::string& file, int index = 0, float softness = 0)
 }
 
 const FontFace* Noto(const std::string& name, FontWeight weight) {
-    const float softness = Softness[static_cast<std::size_t>(weight)];
+    const FontSoftness softness = NotoSoftness[static_cast<std::size_t>(weight)];
     if (weight == FontWeight::Bold) {
         if (const FontFace* face = Open(name + "-Bold.ttf", 0, softness)) return face;
     }
@@ -82,7 +82,7 @@ const FontFace* Noto(const std::string& name, FontWeight weight) {
 
 const FontFace* Asian(FontWeight weight, Forms forms) {
     const char* file = weight == FontWeight::Bold ? "NotoSansCJK-Bold.ttc" : "NotoSansCJK-Regular.ttc";
-    return Open(file, static_cast<int>(forms), Softness[static_cast<std::size_t>(weight)]);
+    return Open(file, static_cast<int>(forms), AsianSoftness[static_cast<std::size_t>(weight)]);
 }
 
 const FontFace* Emoji() {
@@ -147,6 +147,34 @@ const FontFace* FindOne(char32_t letter, FontWeight weight, Forms forms) {
     const auto [entry, isNew] = (*known)[static_cast<std::size_t>(weight)].try_emplace(letter);
     if (isNew) entry->second = Search(letter, weight);
     return entry->second;
+}
+
+/// For a letter with accents: fonts often have it as a whole; else one that has all parts.
+const FontFace* FindForAll(std::u16string_view letter, FontWeight weight, Forms forms) {
+    UErrorCode error = U_ZERO_ERROR;
+    std::array<UChar, 32> buffer;
+    const int length = unorm2_normalize(unorm2_getNFCInstance(&error), letter.data(),
+        static_cast<int>(letter.size()), buffer.data(), buffer.size(), &error);
+    if (U_SUCCESS(error)) letter = {buffer.data(), static_cast<std::size_t>(length)};
+    const auto hasAll = [letter](const FontFace& face) {
+        for (std::size_t i = 0; i < letter.size();) {
+            UChar32 part;
+            U16_NEXT(letter.data(), i, letter.size(), part);
+            if (!face.Has(static_cast<char32_t>(part)) &&
+                !u_hasBinaryProperty(part, UCHAR_DEFAULT_IGNORABLE_CODE_POINT))
+                return false;
+        }
+        return true;
+    };
+    const FontFace* first = nullptr;
+    for (std::size_t i = 0; i < letter.size();) {
+        UChar32 part;
+        U16_NEXT(letter.data(), i, letter.size(), part);
+        const FontFace* face = FindOne(static_cast<char32_t>(part), weight, forms);
+        if (face && hasAll(*face)) return face;
+        if (!first) first = face;
+    }
+    return first ? first : Main(weight);
 }
 
 bool IsColored(char32_t first, std::u16string_view rest) {
@@ -214,19 +242,11 @@ const FontFace* Find(std::u16string_view letter, FontWeight weight, Forms forms)
     if (first >= 0x80 || !rest.empty()) {
         if (IsColored(first, rest) && Emoji() && Emoji()->Has(first)) return Emoji();
     }
-    const FontFace* face = nullptr;
-    if (!rest.empty()) { // a letter with accents is often one that fonts have as a whole
-        UErrorCode error = U_ZERO_ERROR;
-        std::array<UChar, 16> whole;
-        const int length = unorm2_normalize(unorm2_getNFCInstance(&error), letter.data(),
-            static_cast<int>(letter.size()), whole.data(), whole.size(), &error);
-        const std::u16string_view composed(
-            whole.data(), U_SUCCESS(error) ? static_cast<std::size_t>(length) : 0);
-        if (!composed.empty() && composed.size() == U16_LENGTH(FirstOf(composed)))
-            face = FindOne(FirstOf(composed), weight, forms);
+    if (rest.empty()) {
+        const FontFace* face = FindOne(first, weight, forms);
+        return face ? face : Main(weight);
     }
-    if (!face) face = FindOne(first, weight, forms);
-    return face ? face : Main(weight);
+    return FindForAll(letter, weight, forms);
 }
 
 bool HasLetter(char32_t letter) {

@@ -46,6 +46,7 @@ PlacedText TextSetter::Set(const TextBox& box) {
     placed.extent = Extent() * size;
     const Vector2 room(std::isfinite(box.size.x) ? box.size.x : placed.extent.x,
         std::isfinite(box.size.y) ? box.size.y : placed.extent.y);
+    m_Room = box.size.x;
     placed.letters.reserve(m_Text.letters.size() + 1);
     placed.glyphs.reserve(m_Shaped.glyphs.size());
     float top = room.y - (room.y - placed.extent.y) * PartAbove(box.alignY);
@@ -238,11 +239,13 @@ void TextSetter::PlaceLine(const Line& line, PlacedText& placed) {
     std::sort(placed.letters.begin() + static_cast<std::ptrdiff_t>(first), placed.letters.end(),
         [](const PlacedLetter& a, const PlacedLetter& b) { return a.start < b.start; });
 
-    // Spaces at the end of a line stand beyond it, where the caret can reach them.
+    // Spaces at the end of a line stand behind it, as far as there is room: the caret can reach them.
     float edge = isRightToLeft ? lineLeft : lineRight;
+    const float least = std::min(0.0f, lineLeft), most = std::max(m_Room, lineRight);
     for (int i = line.visibleEnd; i < line.end && !line.isCut; ++i) {
         if (!(m_Shaped.marks[i] & TextRules::LetterStart)) continue;
-        const float width = m_Shaped.widths[i] * placed.size;
+        float width = m_Shaped.widths[i] * placed.size;
+        width = std::min(width, isRightToLeft ? edge - least : most - edge);
         if (isRightToLeft) edge -= width;
         int end = i + 1;
         while (end < line.end && !(m_Shaped.marks[end] & TextRules::LetterStart))

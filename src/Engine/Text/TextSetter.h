@@ -80,6 +80,7 @@ private:
     const TextStyle& m_Style;
     ShapedText& m_Shaped;
     std::vector<Line> m_Lines;
+    float m_Room = 0; ///< the box's width
     float m_Ascent = 1, m_Descent = 0.25f;
     ShapedText m_Ellipsis;
     float m_EllipsisWidth = 0;

@@ -15,7 +15,7 @@ struct TextStyle {
     float size = 36; ///< of a letter with room above and below, in the box's units
     FontWeight weight = FontWeight::Medium;
     bool italic = false;
-    Color color;
+    Color color{};
     Color outlineColor{0, 0, 0, 1};
     float outlineWidth = 0;  ///< beyond the letter's edge; 0.05 is thin, 0.15 is heavy
     float letterSpacing = 0; ///< added between letters; may be negative

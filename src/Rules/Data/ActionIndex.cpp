@@ -26,7 +26,8 @@ void ActionIndex::Update(const std::vector<std::shared_ptr<GameAction>>& actions
 void ActionIndex::Walk(GameAction& action, int parent, int top) {
     const int place = Count();
     m_Places.push_back({&action, parent, top});
-    for (const auto& consequence : action.Consequences()) Walk(*consequence, place, top);
+    for (const auto& consequence : action.Consequences())
+        Walk(*consequence, place, top);
 }
 
 int ActionIndex::FirstWithId(int actionId) const {

@@ -8,8 +8,8 @@
 
 namespace VRN2 {
 
-/// All actions of a history, follow-on actions included, numbered in the order in which they were applied. Finds
-/// them by id and by type without walking through the game.
+/// All actions of a history, follow-on actions included, numbered in the order in which they were applied.
+/// Finds them by id and by type without walking through the game.
 ///
 /// The newest top-level action may still be growing, so it is walked anew for each search; once the next one
 /// follows, it is settled and never changes.

@@ -33,22 +33,28 @@ std::vector<const Job*> JobsOfWorld(const GameContext& gc) {
     const std::string& worldCode = gc.GetGameData().WorldCode();
     std::vector<const Job*> jobs = dataStore.GetMetadataCollectionArray<Job>(EMetadataType::Job, worldCode);
     const World* world = dataStore.GetWorldByCode(worldCode);
-    if (jobs.empty() && world && world->Prototyping) jobs = dataStore.GetMetadataCollectionArray<Job>(EMetadataType::Job, "CL");
+    if (jobs.empty() && world && world->Prototyping)
+        jobs = dataStore.GetMetadataCollectionArray<Job>(EMetadataType::Job, "CL");
     return jobs;
 }
 
 /// Whether the player's place on the track lies behind the beginning of a section.
 bool IsPast(const GameContext& gc, const GamePlayer& player, ESection section) {
     const Board* board = gc.GetDataStore().GetBoard(gc.GetGameData().BoardId());
-    return board && board->GetUniqueTileIndex(player.CurrentBoardLocation()) > board->GetUniqueTileIndex(Location(section, 0));
+    return board &&
+        board->GetUniqueTileIndex(player.CurrentBoardLocation()) >
+        board->GetUniqueTileIndex(Location(section, 0));
 }
 
 }
 
-std::vector<std::string> BuildJobDeck(const GameContext& gc, const GamePlayer& player, bool excludePreviousJobs) {
+std::vector<std::string> BuildJobDeck(
+    const GameContext& gc, const GamePlayer& player, bool excludePreviousJobs) {
     std::vector<std::string> deck;
     for (const Job* job : JobsOfWorld(gc)) {
-        if (job->Excluded || !IsElligibleForProfession(player, job->EducationLevel) || job->UniqueId == player.JobId()) continue;
+        if (job->Excluded || !IsElligibleForProfession(player, job->EducationLevel) ||
+            job->UniqueId == player.JobId())
+            continue;
         if (excludePreviousJobs && Contains(player.PreviousJobIds(), job->UniqueId)) continue;
         deck.push_back(job->UniqueId);
     }
@@ -64,33 +70,43 @@ std::vector<const ActionCard*> BuildActionCardDeck(const GameContext& gc, const 
         std::vector<float> weights;
     };
     Engine::OrderedMap<Type, Group> groups;
-    for (const ActionCard* card : gc.GetDataStore().GetMetadataCollectionArray<ActionCard>(EMetadataType::ActionCard)) {
+    for (const ActionCard* card :
+        gc.GetDataStore().GetMetadataCollectionArray<ActionCard>(EMetadataType::ActionCard)) {
         if (!IsActionCardInDeck(gc, player, *card)) continue;
         Group& group = groups[card->ActionCardType];
         group.cards.push_back(card);
         group.weights.push_back(card->Weight);
     }
     std::vector<const ActionCard*> drawn;
-    for (auto& [type, group] : groups) drawn.push_back(Deck(std::move(group.cards), std::move(group.weights)).Pick(1).front());
+    for (auto& [type, group] : groups)
+        drawn.push_back(Deck(std::move(group.cards), std::move(group.weights)).Pick(1).front());
     return drawn;
 }
 
 bool ContainsMutuallyExclusiveCards(const std::vector<const ActionCard*>& cards) {
-    return std::any_of(s_MutuallyExclusiveCardTypes.begin(), s_MutuallyExclusiveCardTypes.end(), [&](const std::vector<Type>& group) {
-        return std::count_if(cards.begin(), cards.end(), [&](const ActionCard* card) { return Contains(group, card->ActionCardType); }) > 1;
-    });
+    return std::any_of(s_MutuallyExclusiveCardTypes.begin(), s_MutuallyExclusiveCardTypes.end(),
+        [&](const std::vector<Type>& group) {
+            return std::count_if(cards.begin(), cards.end(),
+                       [&](const ActionCard* card) { return Contains(group, card->ActionCardType); }) > 1;
+        });
 }
 
 bool IsActionCardInDeck(const GameContext& gc, const GamePlayer& player, const ActionCard& card) {
     switch (card.ActionCardType) {
-    case Type::RepayLoan: return player.NumLoans() > 0 && player.Money() > 59;
-    case Type::SellHouse: return !player.HouseIds().empty();
-    case Type::MarriageSecondChance: return !player.Married() && IsPast(gc, player, ESection::Family);
+    case Type::RepayLoan:
+        return player.NumLoans() > 0 && player.Money() > 59;
+    case Type::SellHouse:
+        return !player.HouseIds().empty();
+    case Type::MarriageSecondChance:
+        return !player.Married() && IsPast(gc, player, ESection::Family);
     case Type::CollegeSecondChance:
-        return player.HasJob() && player.EducationLevel() == EEducationLevel::Career && IsPast(gc, player, ESection::Marriage);
+        return player.HasJob() && player.EducationLevel() == EEducationLevel::Career &&
+            IsPast(gc, player, ESection::Marriage);
     case Type::MasterSecondChance:
-        return player.HasJob() && player.EducationLevel() == EEducationLevel::College && IsPast(gc, player, ESection::OnlineCourse);
-    default: return IsActionCardAvailableForLocation(gc, card, player.CurrentBoardLocation().section);
+        return player.HasJob() && player.EducationLevel() == EEducationLevel::College &&
+            IsPast(gc, player, ESection::OnlineCourse);
+    default:
+        return IsActionCardAvailableForLocation(gc, card, player.CurrentBoardLocation().section);
     }
 }
 
@@ -99,9 +115,13 @@ bool IsActionCardAvailableForLocation(const GameContext& gc, const ActionCard& c
     if (!locations) return false;
     const std::string ids = locations->GetActionCardIdsForSection(card.ActionCardType, section);
     const std::vector<std::string> pieces = Engine::Text::Split(ids, ",");
-    return !ids.empty() && std::any_of(pieces.begin(), pieces.end(), [&](const std::string& piece) { return Engine::Text::Trim(piece) == card.ID; });
+    return !ids.empty() && std::any_of(pieces.begin(), pieces.end(), [&](const std::string& piece) {
+        return Engine::Text::Trim(piece) == card.ID;
+    });
 }
 
-bool IsElligibleForProfession(const GamePlayer& player, EEducationLevel level) { return player.EducationLevel() == level; }
+bool IsElligibleForProfession(const GamePlayer& player, EEducationLevel level) {
+    return player.EducationLevel() == level;
+}
 
 }

@@ -13,9 +13,10 @@ class GamePlayer;
 /// Finds out what a player may be offered: jobs, and one action card of each kind.
 namespace DeckBuilder {
 
-/// Ids of the jobs that fit the player's education, without the current one; without earlier ones too, as long as
-/// that leaves two.
-std::vector<std::string> BuildJobDeck(const GameContext& gc, const GamePlayer& player, bool excludePreviousJobs);
+/// Ids of the jobs that fit the player's education, without the current one; without earlier ones too, as
+/// long as that leaves two.
+std::vector<std::string> BuildJobDeck(
+    const GameContext& gc, const GamePlayer& player, bool excludePreviousJobs);
 std::vector<const ActionCard*> BuildActionCardDeck(const GameContext& gc, const GamePlayer& player);
 
 /// Cards that should not be offered together.

@@ -10,15 +10,16 @@ class Game;
 class GameAction;
 class VRNDataStore;
 
-// What an action from another device may hold. The rules of a field stand beside it in the class's description:
+// What an action from another device may hold. The rules of a field stand beside it in the description of the
+// action's class:
 //
-//     type.WrittenField ("m_HouseIds", &ActionDetermineHouseChoices::m_HouseIds, RecordId{EMetadataType::House}, Length{2, 2});
+//     type.WrittenField("m_HouseId", &ActionSellHouse::m_HouseId, RecordId(EMetadataType::House));
 //
-// A rule holds for each element of a list. Of enumerations only values with a name are taken; a rule for numbers
-// can narrow them further.
+// A rule holds for each element of a list. Of enumerations only values with a name are taken; a rule for
+// numbers can narrow them further.
 
-/// What is wrong with an action that another device sent, or with one of its follow-on actions; empty where all is
-/// well. Whoever receives an action asks before anything else.
+/// What is wrong with an action that another device sent, or with one of its follow-on actions; empty where
+/// all is well. Whoever receives an action asks before anything else.
 std::string FindFault(const GameAction& action, const Game& game, const VRNDataStore& dataStore);
 
 struct TextRule : Engine::Mark {
@@ -49,15 +50,25 @@ struct RecordId final : TextRule {
 /// Both ends included.
 struct Between final : NumberRule {
     Between(std::int32_t lowest, std::int32_t highest) : lowest(lowest), highest(highest) {}
-    bool Accepts(std::int32_t number, const Game&, const VRNDataStore&) const override { return number >= lowest && number <= highest; }
+    bool Accepts(std::int32_t number, const Game&, const VRNDataStore&) const override {
+        return number >= lowest && number <= highest;
+    }
     std::int32_t lowest, highest;
 };
 
 /// Money, in thousands; more than any game comes to is refused before sums overflow.
-inline Between Amount(std::int32_t lowest = 0) { return {lowest, 1'000'000}; }
-inline Between SpinNumber() { return {1, 10}; }
-inline Between ChoiceOfTwo() { return {0, 1}; }
-inline Between Points() { return {0, 1000}; }
+inline Between Amount(std::int32_t lowest = 0) {
+    return {lowest, 1'000'000};
+}
+inline Between SpinNumber() {
+    return {1, 10};
+}
+inline Between ChoiceOfTwo() {
+    return {0, 1};
+}
+inline Between Points() {
+    return {0, 1000};
+}
 
 /// The id of an action of this type that the history holds.
 struct KnownAction final : NumberRule {
@@ -86,7 +97,8 @@ struct TypeCode final : Engine::Mark {
     std::string typeId;
 };
 
-/// On the class: the first action of a game is of it, and carries neither its code nor, on one device, a player.
+/// On the class: the first action of a game is of it, and carries neither its code nor, on one device, a
+/// player.
 struct StartsGame final : Engine::Mark {};
 
 /// On the class: its actions answer an earlier one of this type.

@@ -22,7 +22,8 @@ void Game::SaveGameMetaData::Describe(Engine::TypeBuilder<SaveGameMetaData>& typ
 void Game::SimulationStats::Describe(Engine::TypeBuilder<SimulationStats>& type) {
     type.Name("VRN2.Data.Game+SimulationStats");
     type.WrittenField("PlayersStats", &SimulationStats::PlayersStats);
-    type.WrittenField("NumTurnsBetweenFirstPlayerAndOpponents", &SimulationStats::NumTurnsBetweenFirstPlayerAndOpponents);
+    type.WrittenField(
+        "NumTurnsBetweenFirstPlayerAndOpponents", &SimulationStats::NumTurnsBetweenFirstPlayerAndOpponents);
 }
 
 void Game::Describe(Engine::TypeBuilder<Game>& type) {
@@ -38,8 +39,12 @@ void Game::Describe(Engine::TypeBuilder<Game>& type) {
     type.WrittenField("m_SimulationStats", &Game::m_SimulationStats);
 }
 
-GamePlayer* Game::GetGamePlayerFromId(std::string_view id) { return GetGamePlayerFromIdx(GetGamePlayerIndexForId(id)); }
-const GamePlayer* Game::GetGamePlayerFromId(std::string_view id) const { return GetGamePlayerFromIdx(GetGamePlayerIndexForId(id)); }
+GamePlayer* Game::GetGamePlayerFromId(std::string_view id) {
+    return GetGamePlayerFromIdx(GetGamePlayerIndexForId(id));
+}
+const GamePlayer* Game::GetGamePlayerFromId(std::string_view id) const {
+    return GetGamePlayerFromIdx(GetGamePlayerIndexForId(id));
+}
 
 int Game::GetGamePlayerIndexForId(std::string_view id) const {
     for (int i = 0; i < NumPlayers(); ++i) {
@@ -51,7 +56,9 @@ int Game::GetGamePlayerIndexForId(std::string_view id) const {
 GamePlayer* Game::GetGamePlayerFromIdx(int index) {
     return index >= 0 && index < NumPlayers() ? &m_Players[static_cast<std::size_t>(index)] : nullptr;
 }
-const GamePlayer* Game::GetGamePlayerFromIdx(int index) const { return const_cast<Game*>(this)->GetGamePlayerFromIdx(index); }
+const GamePlayer* Game::GetGamePlayerFromIdx(int index) const {
+    return const_cast<Game*>(this)->GetGamePlayerFromIdx(index);
+}
 
 std::vector<GamePlayer*> Game::GetPlayersForIds(const std::vector<std::string>& ids) {
     std::vector<GamePlayer*> result;
@@ -71,17 +78,23 @@ std::vector<std::string> Game::GetAllGamePlayerIds() const {
     std::vector<std::string> result;
     const int count = static_cast<int>(m_PlayOrder.size());
     for (int i = 0; i < count; ++i) {
-        const int next = m_PlayOrder[static_cast<std::size_t>((std::max(m_CurrentPlayOrderIndex, 0) + i) % count)];
+        const int next =
+            m_PlayOrder[static_cast<std::size_t>((std::max(m_CurrentPlayOrderIndex, 0) + i) % count)];
         if (const GamePlayer* player = GetGamePlayerFromIdx(next)) result.push_back(player->PlayerId());
     }
     return result;
 }
 
-GamePlayer* Game::GetCurrentPlayer() { return GetGamePlayerFromIdx(GetCurrentPlayerIndex()); }
-const GamePlayer* Game::GetCurrentPlayer() const { return GetGamePlayerFromIdx(GetCurrentPlayerIndex()); }
+GamePlayer* Game::GetCurrentPlayer() {
+    return GetGamePlayerFromIdx(GetCurrentPlayerIndex());
+}
+const GamePlayer* Game::GetCurrentPlayer() const {
+    return GetGamePlayerFromIdx(GetCurrentPlayerIndex());
+}
 
 int Game::GetCurrentPlayerIndex() const {
-    return m_CurrentPlayOrderIndex < 0 ? m_CurrentPlayOrderIndex : m_PlayOrder.at(static_cast<std::size_t>(m_CurrentPlayOrderIndex));
+    return m_CurrentPlayOrderIndex < 0 ? m_CurrentPlayOrderIndex
+                                       : m_PlayOrder.at(static_cast<std::size_t>(m_CurrentPlayOrderIndex));
 }
 
 int Game::GetNextPlayerIndex() const {
@@ -90,37 +103,49 @@ int Game::GetNextPlayerIndex() const {
 }
 
 GamePlayer* Game::GetFirstHuman() {
-    const auto human = std::find_if(m_Players.begin(), m_Players.end(), [](const GamePlayer& player) { return player.IsOfType(GamePlayer::EType::HUMAN); });
+    const auto human = std::find_if(m_Players.begin(), m_Players.end(),
+        [](const GamePlayer& player) { return player.IsOfType(GamePlayer::EType::HUMAN); });
     return human != m_Players.end() ? &*human : nullptr;
 }
-const GamePlayer* Game::GetFirstHuman() const { return const_cast<Game*>(this)->GetFirstHuman(); }
+const GamePlayer* Game::GetFirstHuman() const {
+    return const_cast<Game*>(this)->GetFirstHuman();
+}
 
 int Game::GetNumPlayersOfType(GamePlayer::EType type) const {
-    return static_cast<int>(std::count_if(m_Players.begin(), m_Players.end(), [&](const GamePlayer& player) { return player.IsOfType(type); }));
+    return static_cast<int>(std::count_if(
+        m_Players.begin(), m_Players.end(), [&](const GamePlayer& player) { return player.IsOfType(type); }));
 }
 
 int Game::GetNumPlayersFinished() const {
-    return static_cast<int>(std::count_if(m_Players.begin(), m_Players.end(), [](const GamePlayer& player) { return player.IsRetired(); }));
+    return static_cast<int>(std::count_if(
+        m_Players.begin(), m_Players.end(), [](const GamePlayer& player) { return player.IsRetired(); }));
 }
 
-bool Game::AllPlayersRetired() const { return GetNumPlayersFinished() == NumPlayers(); }
-bool Game::HasGameFinished() const { return m_GameHistory.FindAction("EG") != nullptr; }
+bool Game::AllPlayersRetired() const {
+    return GetNumPlayersFinished() == NumPlayers();
+}
+bool Game::HasGameFinished() const {
+    return m_GameHistory.FindAction("EG") != nullptr;
+}
 
 const GamePlayer* Game::GetPlayerWithLuckyNumber(int luckyNumber) const {
-    const auto holder = std::find_if(m_Players.begin(), m_Players.end(), [&](const GamePlayer& player) { return player.LuckyNumber() == luckyNumber; });
+    const auto holder = std::find_if(m_Players.begin(), m_Players.end(),
+        [&](const GamePlayer& player) { return player.LuckyNumber() == luckyNumber; });
     return holder != m_Players.end() ? &*holder : nullptr;
 }
 
 bool Game::IsHouseOwned(std::string_view houseId) const {
     return std::any_of(m_Players.begin(), m_Players.end(), [&](const GamePlayer& player) {
-        return std::find(player.HouseIds().begin(), player.HouseIds().end(), houseId) != player.HouseIds().end();
+        return std::find(player.HouseIds().begin(), player.HouseIds().end(), houseId) !=
+            player.HouseIds().end();
     });
 }
 
 GamePlayer* Game::FindOpponentWithMostMoney(std::string_view playerId) {
     GamePlayer* richest = nullptr;
     for (GamePlayer& player : m_Players) {
-        if (player.PlayerId() != playerId && (!richest || player.Money() > richest->Money())) richest = &player;
+        if (player.PlayerId() != playerId && (!richest || player.Money() > richest->Money()))
+            richest = &player;
     }
     return richest;
 }
@@ -137,8 +162,12 @@ GamePlayer* Game::GetPlayerWithHighestFinalScore(const GameContext& gc) {
     return best;
 }
 
-int Game::GetPlayerIndexHoldingToken(EAttribute attribute) const { return m_TokenHolders.at(static_cast<std::size_t>(attribute)); }
-const GamePlayer* Game::GetPlayerHoldingToken(EAttribute attribute) const { return GetGamePlayerFromIdx(GetPlayerIndexHoldingToken(attribute)); }
+int Game::GetPlayerIndexHoldingToken(EAttribute attribute) const {
+    return m_TokenHolders.at(static_cast<std::size_t>(attribute));
+}
+const GamePlayer* Game::GetPlayerHoldingToken(EAttribute attribute) const {
+    return GetGamePlayerFromIdx(GetPlayerIndexHoldingToken(attribute));
+}
 
 std::vector<EAttribute> Game::GetTokensForPlayer(std::string_view playerId) const {
     std::vector<EAttribute> result;
@@ -152,16 +181,19 @@ std::vector<EAttribute> Game::GetTokensForPlayer(std::string_view playerId) cons
 
 std::vector<int> Game::CalculatePlayerPositions(const VRNDataStore& dataStore) {
     std::vector<int> scores;
-    for (GamePlayer& player : m_Players) scores.push_back(player.CalculateFinalScore(*this, dataStore));
+    for (GamePlayer& player : m_Players)
+        scores.push_back(player.CalculateFinalScore(*this, dataStore));
     std::vector<int> positions;
     for (const int own : scores) {
-        positions.push_back(static_cast<int>(std::count_if(scores.begin(), scores.end(), [&](int score) { return score > own; })));
+        positions.push_back(static_cast<int>(
+            std::count_if(scores.begin(), scores.end(), [&](int score) { return score > own; })));
     }
     return positions;
 }
 
 GameHistory Game::StartOver() {
-    for (GamePlayer& player : m_Players) player = GamePlayer::WithIdentityOf(player);
+    for (GamePlayer& player : m_Players)
+        player = GamePlayer::WithIdentityOf(player);
     m_SimulationStats = {};
     m_TokenHolders.fill(-1);
     m_Rounds = 1;
@@ -193,7 +225,8 @@ void Game::ReportGameFinished() {
     m_SimulationStats.PlayersStats.clear();
     m_SimulationStats.NumTurnsBetweenFirstPlayerAndOpponents.clear();
     if (m_Players.empty()) return;
-    for (const GamePlayer& player : m_Players) m_SimulationStats.PlayersStats.push_back(player.SharedSimStats());
+    for (const GamePlayer& player : m_Players)
+        m_SimulationStats.PlayersStats.push_back(player.SharedSimStats());
 
     const auto turns = [](const auto& stats) { return stats->NumTurnsToRetire; };
     const int fewest = turns(*std::ranges::min_element(m_SimulationStats.PlayersStats, {}, turns));
@@ -209,7 +242,9 @@ int Game::GetLuckyNumber(const Job& job) const {
     return found != m_LuckyNumbers.end() ? found->second : 0;
 }
 
-void Game::ACTION_SetLuckyNumber(const Job& job, int luckyNumber) { m_LuckyNumbers[job.UniqueId] = luckyNumber; }
+void Game::ACTION_SetLuckyNumber(const Job& job, int luckyNumber) {
+    m_LuckyNumbers[job.UniqueId] = luckyNumber;
+}
 
 const std::vector<std::int32_t>& Game::GetShuffledSalePrices(const House& house) const {
     static const std::vector<std::int32_t> none;

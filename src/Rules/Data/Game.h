@@ -3,7 +3,6 @@
 #include "Engine/Core/OrderedMap.h"
 #include "Rules/Data/GameHistory.h"
 #include "Rules/Data/GamePlayer.h"
-#include <optional>
 
 namespace VRN2 {
 
@@ -105,7 +104,9 @@ public:
     /// Each player's position, 0 for the first; equal scores share one. Marks all players finished.
     std::vector<int> CalculatePlayerPositions(const VRNDataStore& dataStore);
 
-    void RegisterAction(std::shared_ptr<GameAction> action) { m_GameHistory.RegisterAction(std::move(action)); }
+    void RegisterAction(std::shared_ptr<GameAction> action) {
+        m_GameHistory.RegisterAction(std::move(action));
+    }
     /// Takes the newest action out of the history again, where applying it failed.
     void UnregisterAction(const GameAction& action) { m_GameHistory.UnregisterAction(action); }
     /// Goes back to before the first action, and answers all there were. The players keep their identity.
@@ -138,7 +139,7 @@ private:
     std::array<std::int32_t, NUM_ATTRIBUTES> m_TokenHolders{-1, -1, -1};
     std::int32_t m_Rounds = 1;
     std::int32_t m_CurrentPlayOrderIndex = -1;
-    Engine::OrderedMap<std::string, std::int32_t> m_LuckyNumbers;                        ///< by job id
+    Engine::OrderedMap<std::string, std::int32_t> m_LuckyNumbers;                    ///< by job id
     Engine::OrderedMap<std::string, std::vector<std::int32_t>> m_ShuffledSalePrices; ///< by house id
 };
 

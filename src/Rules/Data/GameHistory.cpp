@@ -11,7 +11,9 @@ using Engine::JsonReader;
 using Engine::JsonWriter;
 using ActionList = std::vector<std::shared_ptr<GameAction>>;
 
-void GameHistory::RegisterAction(std::shared_ptr<GameAction> action) { m_Actions.push_back(std::move(action)); }
+void GameHistory::RegisterAction(std::shared_ptr<GameAction> action) {
+    m_Actions.push_back(std::move(action));
+}
 
 void GameHistory::UnregisterAction(const GameAction& action) {
     if (m_Actions.empty() || m_Actions.back().get() != &action) return;
@@ -37,7 +39,9 @@ GameAction* GameHistory::FindAction(int uniqueActionId) const {
     return place >= 0 ? m_Index[place].action : nullptr;
 }
 
-GameAction* GameHistory::FindAction(std::string_view typeId, std::string_view since) const { return FindLastActionOf(since, {typeId}); }
+GameAction* GameHistory::FindAction(std::string_view typeId, std::string_view since) const {
+    return FindLastActionOf(since, {typeId});
+}
 
 GameAction* GameHistory::FindAction(IActionFilter& filter) const {
     const ActionIndex& index = Index();
@@ -53,7 +57,8 @@ GameAction* GameHistory::FindAction(IActionFilter& filter) const {
 int GameHistory::FindLast(std::string_view since, TypeIds typeIds) const {
     const ActionIndex& index = Index();
     int last = since.empty() ? -1 : index.LastOfType(since);
-    for (const std::string_view typeId : typeIds) last = std::max(last, index.LastOfType(typeId));
+    for (const std::string_view typeId : typeIds)
+        last = std::max(last, index.LastOfType(typeId));
     return last;
 }
 
@@ -68,7 +73,8 @@ GameAction* GameHistory::FindLastActionOf(std::string_view since, int& actionInd
     return place >= 0 ? m_Index[place].action : nullptr;
 }
 
-GameAction* GameHistory::FindLastActionBeforeAction(int beforeActionId, std::string_view searchActionTypeId) const {
+GameAction* GameHistory::FindLastActionBeforeAction(
+    int beforeActionId, std::string_view searchActionTypeId) const {
     const ActionIndex& index = Index();
     const int before = index.LastWithId(beforeActionId);
     const int place = before >= 0 ? index.LastOfType(searchActionTypeId, before) : -1;
@@ -100,7 +106,8 @@ std::vector<GameAction*> GameHistory::SearchActionsForPlayer(
 std::vector<GameAction*> GameHistory::GetActionsSince(std::string_view typeId) const {
     const ActionIndex& index = Index();
     std::vector<GameAction*> result;
-    for (int place = std::max(0, index.LastOfType(typeId)); place < index.Count(); ++place) result.push_back(index[place].action);
+    for (int place = std::max(0, index.LastOfType(typeId)); place < index.Count(); ++place)
+        result.push_back(index[place].action);
     return result;
 }
 
@@ -126,7 +133,8 @@ std::vector<GameAction*> GameHistory::FlattenFromTypeOnwards(const std::type_inf
     if (last == m_Actions.rend()) return result;
     for (auto action = std::prev(last.base()); action != m_Actions.end(); ++action) {
         result.push_back(action->get());
-        for (const auto& consequence : (*action)->Consequences()) result.push_back(consequence.get());
+        for (const auto& consequence : (*action)->Consequences())
+            result.push_back(consequence.get());
     }
     return result;
 }
@@ -179,7 +187,8 @@ void CustomValue<GameHistory>::Type::Write(JsonWriter& json, const void* value) 
 
 namespace {
 bool IsWhole(const VRN2::ActionList& actions) {
-    return std::all_of(actions.begin(), actions.end(), [](const auto& action) { return action && IsWhole(action->Consequences()); });
+    return std::all_of(actions.begin(), actions.end(),
+        [](const auto& action) { return action && IsWhole(action->Consequences()); });
 }
 }
 
@@ -196,7 +205,8 @@ void CustomValue<GameHistory>::Type::Read(JsonReader& json, void* value) const {
     }
     if (!IsWhole(actions)) return json.Fail("an action of the history is missing");
     GameHistory history;
-    for (auto& action : actions) history.RegisterAction(std::move(action));
+    for (auto& action : actions)
+        history.RegisterAction(std::move(action));
     *static_cast<GameHistory*>(value) = std::move(history);
 }
 

@@ -11,8 +11,9 @@ namespace VRN2 {
 
 /// Every action that was applied to a game, oldest first, and the answers to the searches into the past.
 ///
-/// Only top-level actions stand in the list; each holds the follow-on actions that it caused. The searches cover
-/// those too. Forward, an action comes before its follow-on actions; backward is exactly the other way round.
+/// Only top-level actions stand in the list; each holds the follow-on actions that it caused. The searches
+/// cover those too. Forward, an action comes before its follow-on actions; backward is exactly the other way
+/// round.
 class GameHistory {
 public:
     enum class EActionFilterReturnCode { NONE = 0, FOUND = 1, NOT_FOUND = -1 };
@@ -54,10 +55,12 @@ public:
     /// In forward order, without the action of that id and its follow-on actions.
     std::vector<GameAction*> FindAllActionsOfType(std::string_view type, int untilActionId = -1) const;
     /// A player's actions of a type, newest first, back to the newest action of the type `since`.
-    std::vector<GameAction*> SearchActionsForPlayer(std::string_view playerId, std::string_view actionTypeId, std::string_view since) const;
+    std::vector<GameAction*> SearchActionsForPlayer(
+        std::string_view playerId, std::string_view actionTypeId, std::string_view since) const;
     /// From the newest action of this type to the end, in forward order; everything where there is none.
     std::vector<GameAction*> GetActionsSince(std::string_view typeId) const;
-    /// From the action with this id (else from the first) up to the next one of the `until` types, which is left out.
+    /// From the action with this id (else from the first) up to the next one of the `until` types, which is
+    /// left out.
     std::vector<GameAction*> GetActionsSince(int actionId, TypeIds until) const;
 
     /// From the last top-level action of exactly this class on: each with its direct follow-on actions.
@@ -66,8 +69,8 @@ public:
         return FlattenFromTypeOnwards(typeid(T));
     }
 
-    /// The text of an action is made once, when the game is first saved with it. Whoever changes a member of an
-    /// applied action says so here.
+    /// The text of an action is made once, when the game is first saved with it. Whoever changes a member of
+    /// an applied action says so here.
     void ActionChanged(const GameAction& action);
     /// The actions as they stand in a saved game, with commas between them.
     const std::string& SavedText() const;

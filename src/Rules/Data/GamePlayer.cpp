@@ -18,15 +18,19 @@ void CountAt(std::array<std::int32_t, N>& counts, Place place, int amount = 1) {
 
 }
 
-GamePlayer::GamePlayer(std::string playerId, std::string playerName, EType playerType, std::string playerColourId, std::string vehicleId,
-    std::shared_ptr<TVK::AvatarProvider> avatarProvider, std::string outfitId, std::string pegId, std::string playerPlatform, std::string alias)
-    : m_PlayerId(std::move(playerId)), m_PlayerName(std::move(playerName)), m_PlayerType(Engine::EnumName(playerType)),
-      m_PlayerColourId(std::move(playerColourId)), m_PlayerAvatarProvider(std::move(avatarProvider)), m_VehicleId(std::move(vehicleId)),
-      m_OutfitId(std::move(outfitId)), m_PegId(std::move(pegId)), m_PlayerPlatform(std::move(playerPlatform)), m_Alias(std::move(alias)) {}
+GamePlayer::GamePlayer(std::string playerId, std::string playerName, EType playerType,
+    std::string playerColourId, std::string vehicleId, std::shared_ptr<TVK::AvatarProvider> avatarProvider,
+    std::string outfitId, std::string pegId, std::string playerPlatform, std::string alias)
+    : m_PlayerId(std::move(playerId)), m_PlayerName(std::move(playerName)),
+      m_PlayerType(Engine::EnumName(playerType)), m_PlayerColourId(std::move(playerColourId)),
+      m_PlayerAvatarProvider(std::move(avatarProvider)), m_VehicleId(std::move(vehicleId)),
+      m_OutfitId(std::move(outfitId)), m_PegId(std::move(pegId)), m_PlayerPlatform(std::move(playerPlatform)),
+      m_Alias(std::move(alias)) {}
 
 GamePlayer GamePlayer::WithIdentityOf(const GamePlayer& other) {
-    GamePlayer player(other.m_PlayerId, other.m_PlayerName, EType::NONE, other.m_PlayerColourId, other.m_VehicleId,
-        other.m_PlayerAvatarProvider, other.m_OutfitId, other.m_PegId, other.m_PlayerPlatform, other.m_Alias);
+    GamePlayer player(other.m_PlayerId, other.m_PlayerName, EType::NONE, other.m_PlayerColourId,
+        other.m_VehicleId, other.m_PlayerAvatarProvider, other.m_OutfitId, other.m_PegId,
+        other.m_PlayerPlatform, other.m_Alias);
     player.m_PlayerType = other.m_PlayerType;
     return player;
 }
@@ -93,11 +97,14 @@ void GamePlayer::SimulationStats::Describe(Engine::TypeBuilder<SimulationStats>&
     type.WrittenField("AccomplishmentProgressed", &SimulationStats::AccomplishmentProgressed);
 }
 
-bool GamePlayer::IsOfType(EType type) const { return m_PlayerType == Engine::EnumName(type); }
+bool GamePlayer::IsOfType(EType type) const {
+    return m_PlayerType == Engine::EnumName(type);
+}
 
 void GamePlayer::ACTION_AddMoney(int amount) {
     if (amount < 0) {
-        M::LogError("GamePlayer", "Attempting to add negative amount of money. Use TakeMoney instead if this was on purpose");
+        M::LogError("GamePlayer",
+            "Attempting to add negative amount of money. Use TakeMoney instead if this was on purpose");
         return;
     }
     m_Money += amount;
@@ -105,7 +112,8 @@ void GamePlayer::ACTION_AddMoney(int amount) {
 
 void GamePlayer::ACTION_TakeMoney(int amount) {
     if (amount < 0) {
-        M::LogError("GamePlayer", "Attempting to subtract negative amount of money. Use AddMoney instead if this was on purpose");
+        M::LogError("GamePlayer",
+            "Attempting to subtract negative amount of money. Use AddMoney instead if this was on purpose");
         return;
     }
     m_Money -= amount;
@@ -117,7 +125,9 @@ void GamePlayer::ACTION_AddLoan() {
     ++m_PlayerStats.NumLoansCollected;
 }
 
-void GamePlayer::ACTION_RepayLoan() { --m_NumLoans; }
+void GamePlayer::ACTION_RepayLoan() {
+    --m_NumLoans;
+}
 
 void GamePlayer::ACTION_AddAttributePoints(EAttribute attribute, int points) {
     m_Attributes.at(static_cast<std::size_t>(attribute)) += points;
@@ -125,7 +135,8 @@ void GamePlayer::ACTION_AddAttributePoints(EAttribute attribute, int points) {
 }
 
 void GamePlayer::ACTION_AddAttributePoints(std::span<const std::int32_t> points) {
-    for (std::size_t i = 0; i < points.size(); ++i) ACTION_AddAttributePoints(static_cast<EAttribute>(i), points[i]);
+    for (std::size_t i = 0; i < points.size(); ++i)
+        ACTION_AddAttributePoints(static_cast<EAttribute>(i), points[i]);
 }
 
 void GamePlayer::ACTION_SetJobId(const std::string& jobId) {
@@ -139,15 +150,21 @@ void GamePlayer::ACTION_AddRaise() {
     ++m_SimulationStats->Raises;
 }
 
-void GamePlayer::ACTION_Graduate() { educationLevel = static_cast<EEducationLevel>(static_cast<int>(educationLevel) + 1); }
-void GamePlayer::ACTION_SetLuckyNumber(int luckyNumber) { m_LuckyNumber = luckyNumber; }
+void GamePlayer::ACTION_Graduate() {
+    educationLevel = static_cast<EEducationLevel>(static_cast<int>(educationLevel) + 1);
+}
+void GamePlayer::ACTION_SetLuckyNumber(int luckyNumber) {
+    m_LuckyNumber = luckyNumber;
+}
 
 void GamePlayer::ACTION_SetMarried() {
     m_Married = true;
     m_SimulationStats->Married = 1;
 }
 
-void GamePlayer::ACTION_SetSpouse(EGender gender) { m_SpouseGender = gender; }
+void GamePlayer::ACTION_SetSpouse(EGender gender) {
+    m_SpouseGender = gender;
+}
 
 void GamePlayer::ACTION_ExpandFamily(const Peg& familyMember) {
     m_FamilyMemberPegs.push_back(familyMember.UniqueId);
@@ -180,15 +197,20 @@ void GamePlayer::ACTION_SetRetirementState(const GameContext& gc, ERetirementSta
     stats.Money = m_Money;
 }
 
-void GamePlayer::ACTION_IncTurnsPlayed() { ++m_Turns; }
+void GamePlayer::ACTION_IncTurnsPlayed() {
+    ++m_Turns;
+}
 
 void GamePlayer::ACTION_AddPath(std::span<const std::int32_t> tiles) {
     if (tiles.empty()) return;
     // The first tile is the one that the player stands on already.
-    m_PathTravelled.insert(m_PathTravelled.end(), tiles.begin() + (m_PathTravelled.empty() ? 0 : 1), tiles.end());
+    m_PathTravelled.insert(
+        m_PathTravelled.end(), tiles.begin() + (m_PathTravelled.empty() ? 0 : 1), tiles.end());
 }
 
-void GamePlayer::ACTION_SetLogicState(EState state) { ACTION_SetLogicState(Engine::EnumName(state)); }
+void GamePlayer::ACTION_SetLogicState(EState state) {
+    ACTION_SetLogicState(Engine::EnumName(state));
+}
 
 void GamePlayer::ACTION_SetLogicState(const std::string& state) {
     M::LogF("GamePlayer", "{0} state being set to {1}", m_PlayerId, state);
@@ -201,11 +223,21 @@ void GamePlayer::SetIdle() {
     m_LogicState = Engine::EnumName(EState::IdleState);
 }
 
-void GamePlayer::ReportTileLanding(Tile::EType type) { CountAt(m_SimulationStats->NumTimesLandedOnSpace, type); }
-void GamePlayer::ReportActionCardDrawn(EActionCardType type) { CountAt(m_SimulationStats->NumTimesActionCardDrawn, type); }
-void GamePlayer::ReportMiniGameChosen(EAttribute attribute) { CountAt(m_SimulationStats->NumTimesMiniGameChosen, attribute); }
-void GamePlayer::ReportTokenCollected(EAttribute attribute) { CountAt(m_SimulationStats->NumTimesTokenCollected, attribute); }
-void GamePlayer::ReportSectionChosen(ESection section) { CountAt(m_SimulationStats->NumTimesSectionChosen, section); }
+void GamePlayer::ReportTileLanding(Tile::EType type) {
+    CountAt(m_SimulationStats->NumTimesLandedOnSpace, type);
+}
+void GamePlayer::ReportActionCardDrawn(EActionCardType type) {
+    CountAt(m_SimulationStats->NumTimesActionCardDrawn, type);
+}
+void GamePlayer::ReportMiniGameChosen(EAttribute attribute) {
+    CountAt(m_SimulationStats->NumTimesMiniGameChosen, attribute);
+}
+void GamePlayer::ReportTokenCollected(EAttribute attribute) {
+    CountAt(m_SimulationStats->NumTimesTokenCollected, attribute);
+}
+void GamePlayer::ReportSectionChosen(ESection section) {
+    CountAt(m_SimulationStats->NumTimesSectionChosen, section);
+}
 
 void GamePlayer::ReportSpinResult(int result) {
     m_SpinResults.push_back(result);
@@ -216,17 +248,26 @@ void GamePlayer::ReportAccomplishmentProgressed(EAccomplishmentType type, int pr
     CountAt(m_SimulationStats->AccomplishmentProgressed, type, progress);
 }
 
-void GamePlayer::ReportGameEnded(const GameContext& gc) { m_SimulationStats->FinalScore = CalculateFinalScore(gc); }
-
-bool GamePlayer::CheckAndClearLogicStateChanged() { return std::exchange(m_LogicStateChanged, false); }
-
-int GamePlayer::ZovuPoints() const { return (m_Attributes[0] + m_Attributes[1] + m_Attributes[2]) / 3 + 1; }
-
-std::string GamePlayer::AttributesString() const {
-    return Engine::Format("Happiness: {0}, Knowledge: {1}, Wealth: {2}", m_Attributes[0], m_Attributes[1], m_Attributes[2]);
+void GamePlayer::ReportGameEnded(const GameContext& gc) {
+    m_SimulationStats->FinalScore = CalculateFinalScore(gc);
 }
 
-std::string GamePlayer::GetNewestFamilyMemberPegId() const { return m_FamilyMemberPegs.empty() ? std::string() : m_FamilyMemberPegs.back(); }
+bool GamePlayer::CheckAndClearLogicStateChanged() {
+    return std::exchange(m_LogicStateChanged, false);
+}
+
+int GamePlayer::ZovuPoints() const {
+    return (m_Attributes[0] + m_Attributes[1] + m_Attributes[2]) / 3 + 1;
+}
+
+std::string GamePlayer::AttributesString() const {
+    return Engine::Format(
+        "Happiness: {0}, Knowledge: {1}, Wealth: {2}", m_Attributes[0], m_Attributes[1], m_Attributes[2]);
+}
+
+std::string GamePlayer::GetNewestFamilyMemberPegId() const {
+    return m_FamilyMemberPegs.empty() ? std::string() : m_FamilyMemberPegs.back();
+}
 
 int GamePlayer::GetAccomplishmentProgress(EAccomplishmentType type) const {
     const auto& progress = m_SimulationStats->AccomplishmentProgressed;

@@ -37,7 +37,8 @@ public:
         std::array<std::int32_t, static_cast<std::size_t>(Tile::EType::NUM_TYPES)> NumTimesLandedOnSpace{};
         AttributePoints Attributes{};
         std::array<std::int32_t, 2> RetirementChoices{};
-        std::array<std::int32_t, static_cast<std::size_t>(EActionCardType::NumTypes)> NumTimesActionCardDrawn{};
+        std::array<std::int32_t, static_cast<std::size_t>(EActionCardType::NumTypes)>
+            NumTimesActionCardDrawn{};
         std::array<std::int32_t, static_cast<std::size_t>(ESection::NUM)> NumTimesSectionChosen{};
         std::int32_t Money = 0;
         std::int32_t FinalScore = 0;
@@ -53,15 +54,16 @@ public:
         std::int32_t SalaryBeforeRetirement = 0;
         AttributePoints NumTimesMiniGameChosen{};
         AttributePoints NumTimesTokenCollected{};
-        std::array<std::int32_t, static_cast<std::size_t>(EAccomplishmentType::Count)> AccomplishmentProgressed{};
+        std::array<std::int32_t, static_cast<std::size_t>(EAccomplishmentType::Count)>
+            AccomplishmentProgressed{};
 
         static void Describe(Engine::TypeBuilder<SimulationStats>& type);
     };
 
     GamePlayer() = default;
-    GamePlayer(std::string playerId, std::string playerName, EType playerType, std::string playerColourId, std::string vehicleId,
-        std::shared_ptr<TVK::AvatarProvider> avatarProvider, std::string outfitId, std::string pegId, std::string playerPlatform,
-        std::string alias);
+    GamePlayer(std::string playerId, std::string playerName, EType playerType, std::string playerColourId,
+        std::string vehicleId, std::shared_ptr<TVK::AvatarProvider> avatarProvider, std::string outfitId,
+        std::string pegId, std::string playerPlatform, std::string alias);
     /// A new player with the identity and the looks of another.
     static GamePlayer WithIdentityOf(const GamePlayer& other);
 
@@ -80,7 +82,9 @@ public:
     void SetOutfitId(std::string outfitId) { m_OutfitId = std::move(outfitId); }
     const std::string& VehicleId() const { return m_VehicleId; }
     void SetVehicleId(std::string vehicleId) { m_VehicleId = std::move(vehicleId); }
-    const std::shared_ptr<TVK::AvatarProvider>& PlayerAvatarProvider() const { return m_PlayerAvatarProvider; }
+    const std::shared_ptr<TVK::AvatarProvider>& PlayerAvatarProvider() const {
+        return m_PlayerAvatarProvider;
+    }
 
     const std::string& JobId() const { return m_JobId; } ///< empty without a job
     bool HasJob() const { return !m_JobId.empty(); }
@@ -98,7 +102,9 @@ public:
     bool Married() const { return m_Married; }
     EGender SpouseGender() const { return m_SpouseGender; }
     const std::vector<std::string>& FamilyMembers() const { return m_FamilyMemberPegs; }
-    bool Finished() const { return m_Finished; } ///< its final score was computed; says nothing about retirement
+    bool Finished() const {
+        return m_Finished;
+    } ///< its final score was computed; says nothing about retirement
     const std::string& LogicState() const { return m_LogicState; }
     const Location& NextBoardLocation() const { return m_NextBoardLocation; }
     const Location& CurrentBoardLocation() const { return m_CurrentBoardLocation; }

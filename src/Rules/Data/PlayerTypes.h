@@ -17,8 +17,8 @@ enum class EGender : std::int32_t { Blue, Pink, Purple, None };
 enum class EFamilyMember : std::int32_t { Baby, Pet, Count };
 enum class EBonusToken : std::int32_t { Babies, Pets, Houses };
 
-
-// The next three belong to the records Job, ActionCard and Accomplishment, which offer them under their own names.
+// The next three belong to the records Job, ActionCard and Accomplishment, which offer them under their own
+// names.
 enum class EEducationLevel : std::int32_t { Career, College, Master };
 enum class EActionCardType : std::int32_t {
     AllPlayersSpin,

@@ -19,11 +19,13 @@ void RegisterAccomplishmentProgressInPlayerPrefs::RegisterProgress(
     PersistentStorage::SetInt(Key(type, worldCode), progress + GetProgress(player, type, worldCode));
 }
 
-int RegisterAccomplishmentProgressInPlayerPrefs::GetProgress(GamePlayer*, EAccomplishmentType type, std::string_view worldCode) const {
+int RegisterAccomplishmentProgressInPlayerPrefs::GetProgress(
+    GamePlayer*, EAccomplishmentType type, std::string_view worldCode) const {
     return PersistentStorage::GetInt(Key(type, worldCode), 0);
 }
 
-void RegisterAccomplishmentProgressInPlayerPrefs::DeleteProgress(GamePlayer*, EAccomplishmentType type, std::string_view worldCode) {
+void RegisterAccomplishmentProgressInPlayerPrefs::DeleteProgress(
+    GamePlayer*, EAccomplishmentType type, std::string_view worldCode) {
     PersistentStorage::DeleteKey(Key(type, worldCode));
 }
 
@@ -32,7 +34,8 @@ void RegisterAccomplishmentProgressInSimulationStats::RegisterProgress(
     player->ReportAccomplishmentProgressed(type, progress);
 }
 
-int RegisterAccomplishmentProgressInSimulationStats::GetProgress(GamePlayer* player, EAccomplishmentType type, std::string_view) const {
+int RegisterAccomplishmentProgressInSimulationStats::GetProgress(
+    GamePlayer* player, EAccomplishmentType type, std::string_view) const {
     return player->GetAccomplishmentProgress(type);
 }
 

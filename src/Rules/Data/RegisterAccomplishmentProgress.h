@@ -12,8 +12,10 @@ class IRegisterAccomplishmentProgress {
 public:
     virtual ~IRegisterAccomplishmentProgress() = default;
 
-    virtual void RegisterProgress(GamePlayer* player, EAccomplishmentType type, int progress, std::string_view worldCode) = 0;
-    virtual int GetProgress(GamePlayer* player, EAccomplishmentType type, std::string_view worldCode) const = 0;
+    virtual void RegisterProgress(
+        GamePlayer* player, EAccomplishmentType type, int progress, std::string_view worldCode) = 0;
+    virtual int GetProgress(
+        GamePlayer* player, EAccomplishmentType type, std::string_view worldCode) const = 0;
     /// Whether levels gained are shown.
     virtual bool PlayFeedback() const = 0;
     virtual void DeleteProgress(GamePlayer* player, EAccomplishmentType type, std::string_view worldCode) = 0;
@@ -31,7 +33,8 @@ public:
 /// For the device's own player: kept on the device, by world and type.
 class RegisterAccomplishmentProgressInPlayerPrefs : public IRegisterAccomplishmentProgress {
 public:
-    void RegisterProgress(GamePlayer*, EAccomplishmentType type, int progress, std::string_view worldCode) override;
+    void RegisterProgress(
+        GamePlayer*, EAccomplishmentType type, int progress, std::string_view worldCode) override;
     int GetProgress(GamePlayer*, EAccomplishmentType type, std::string_view worldCode) const override;
     bool PlayFeedback() const override { return true; }
     void DeleteProgress(GamePlayer*, EAccomplishmentType type, std::string_view worldCode) override;
@@ -40,7 +43,8 @@ public:
 /// For computer players in simulated games: counted in the player's statistics, whatever the world.
 class RegisterAccomplishmentProgressInSimulationStats : public IRegisterAccomplishmentProgress {
 public:
-    void RegisterProgress(GamePlayer* player, EAccomplishmentType type, int progress, std::string_view worldCode) override;
+    void RegisterProgress(
+        GamePlayer* player, EAccomplishmentType type, int progress, std::string_view worldCode) override;
     int GetProgress(GamePlayer* player, EAccomplishmentType type, std::string_view worldCode) const override;
     bool PlayFeedback() const override { return false; }
     void DeleteProgress(GamePlayer*, EAccomplishmentType, std::string_view) override {}

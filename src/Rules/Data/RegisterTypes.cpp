@@ -24,9 +24,11 @@ void RegisterRulesTypes() {
     Register<ActionCard, BucketListCard, Job, House>();
     Register<CardWeights, SectionWeights, ActionCardLocations, SectionActionCards>();
     Register<Avatar, Outfit, Peg, Vehicle, Colour, PlayerName>();
-    Register<Accomplishment, Audio, Status, StatusParameter, StatusCollection, Achievement, AchievementStat>();
+    Register<Accomplishment, Audio, Status, StatusParameter, StatusCollection, Achievement,
+        AchievementStat>();
     Register<SpinnerExtensions, InputIndicatorMapping>();
-    Register<Scores, ScoreMetadata, ScoreParserCollect, ScoreParserRedBlack, ScoreParserBonus, ScoreParserRanked, ScoreParserRange>();
+    Register<Scores, ScoreMetadata, ScoreParserCollect, ScoreParserRedBlack, ScoreParserBonus,
+        ScoreParserRanked, ScoreParserRange>();
     RegisterActionTypes();
     TVK::DataAssets::Register(); // the tables that hold the records
 }

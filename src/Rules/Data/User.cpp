@@ -11,8 +11,12 @@ namespace {
 std::unique_ptr<User::INames> s_Names;
 }
 
-void User::SetNames(std::unique_ptr<INames> names) { s_Names = std::move(names); }
-void User::SetSaveSlot(int) { TVK::M::Log("User", "SetSaveSlot - NOT RARADIZI_1_0_3_OR_NEWER"); }
+void User::SetNames(std::unique_ptr<INames> names) {
+    s_Names = std::move(names);
+}
+void User::SetSaveSlot(int) {
+    TVK::M::Log("User", "SetSaveSlot - NOT RARADIZI_1_0_3_OR_NEWER");
+}
 
 std::string User::GetDisplayName() {
     bool invalidName = false;

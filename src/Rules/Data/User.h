@@ -19,7 +19,8 @@ public:
         virtual void UpdateDisplayName(const std::string& name) = 0; ///< tells the online services
     };
 
-    User() : m_AccomplishmentProgressHandler(std::make_unique<RegisterAccomplishmentProgressInPlayerPrefs>()) {}
+    User()
+        : m_AccomplishmentProgressHandler(std::make_unique<RegisterAccomplishmentProgressInPlayerPrefs>()) {}
 
     /// Before anybody asks for a name.
     static void SetNames(std::unique_ptr<INames> names);

@@ -31,7 +31,8 @@ std::shared_ptr<T> FirstOf(const Assets& assets) {
 
 template <class List, class Test>
 auto FirstThat(const List& records, const Test& test) -> typename List::value_type {
-    const auto found = std::find_if(records.begin(), records.end(), [&](const auto* record) { return test(*record); });
+    const auto found =
+        std::find_if(records.begin(), records.end(), [&](const auto* record) { return test(*record); });
     return found != records.end() ? *found : nullptr;
 }
 
@@ -45,7 +46,8 @@ List Those(List records, const Test& test) {
 std::optional<int> NumberIn(std::string_view uniqueId) {
     const std::size_t start = uniqueId.find('_') + 1;
     int number = 0;
-    const auto [end, error] = std::from_chars(uniqueId.data() + start, uniqueId.data() + uniqueId.size(), number);
+    const auto [end, error] =
+        std::from_chars(uniqueId.data() + start, uniqueId.data() + uniqueId.size(), number);
     const bool ends = end == uniqueId.data() + uniqueId.size() || *end == '_';
     return start > 0 && error == std::errc() && ends ? std::optional(number) : std::nullopt;
 }
@@ -56,7 +58,8 @@ VRNDataStore::VRNDataStore(Source source) : m_Source(std::move(source)) {}
 VRNDataStore::~VRNDataStore() = default;
 
 VRNDataStore::Source VRNDataStore::FromBundle(std::filesystem::path path) {
-    return [path = std::move(path)] { return Engine::Bundle::Open(path)->LoadAll<TVK::ImportableDataAsset>(); };
+    return
+        [path = std::move(path)] { return Engine::Bundle::Open(path)->LoadAll<TVK::ImportableDataAsset>(); };
 }
 
 std::vector<std::shared_ptr<TVK::MetadataCollection>> VRNDataStore::LoadMetadataCollections() {
@@ -70,7 +73,8 @@ std::vector<std::shared_ptr<TVK::MetadataCollection>> VRNDataStore::LoadMetadata
 
     std::vector<std::shared_ptr<TVK::MetadataCollection>> collections;
     for (const auto& asset : assets) {
-        if (auto collection = std::dynamic_pointer_cast<TVK::MetadataCollection>(asset)) collections.push_back(std::move(collection));
+        if (auto collection = std::dynamic_pointer_cast<TVK::MetadataCollection>(asset))
+            collections.push_back(std::move(collection));
     }
     return collections;
 }
@@ -86,7 +90,8 @@ void VRNDataStore::Init(const std::vector<std::shared_ptr<TVK::MetadataCollectio
     m_Worlds = GetMetadataCollectionArray<World>(EMetadataType::World);
     for (const auto& collection : collections) {
         for (const auto& record : collection->Collection) {
-            if (auto* themeable = dynamic_cast<VRNThemeableAsset*>(record.get())) themeable->SetWorld(GetWorldByCode(themeable->WorldCode));
+            if (auto* themeable = dynamic_cast<VRNThemeableAsset*>(record.get()))
+                themeable->SetWorld(GetWorldByCode(themeable->WorldCode));
         }
     }
     if (m_InputIndicatorMapping) m_InputIndicatorMapping->Init();
@@ -105,7 +110,9 @@ int VRNDataStore::GetWorldIndex(std::string_view worldCode) const {
     return found != m_Worlds.end() ? static_cast<int>(found - m_Worlds.begin()) : -1;
 }
 
-const Board* VRNDataStore::GetBoard(std::string_view) const { return m_BoardAsset ? &m_BoardAsset->board : nullptr; }
+const Board* VRNDataStore::GetBoard(std::string_view) const {
+    return m_BoardAsset ? &m_BoardAsset->board : nullptr;
+}
 
 const Vehicle* VRNDataStore::FindVehicle(std::string_view pack, int seats) const {
     return FirstThat(GetMetadataCollectionArray<Vehicle>(EMetadataType::Vehicle),
@@ -113,21 +120,26 @@ const Vehicle* VRNDataStore::FindVehicle(std::string_view pack, int seats) const
 }
 
 const Vehicle* VRNDataStore::GetRandomVehicle(int seats, std::string_view worldCode) const {
-    return AnyOf(Those(GetMetadataCollectionArray<Vehicle>(EMetadataType::Vehicle),
-        [&](const Vehicle& vehicle) { return vehicle.Seats == seats && (worldCode.empty() || vehicle.WorldCode == worldCode); }));
+    return AnyOf(
+        Those(GetMetadataCollectionArray<Vehicle>(EMetadataType::Vehicle), [&](const Vehicle& vehicle) {
+            return vehicle.Seats == seats && (worldCode.empty() || vehicle.WorldCode == worldCode);
+        }));
 }
 
 const Peg* VRNDataStore::GetPeg(Peg::EType type, EGender gender) const {
-    return FirstThat(GetMetadataCollectionArray<Peg>(EMetadataType::Peg), [&](const Peg& peg) { return peg.Type == type && peg.Gender == gender; });
+    return FirstThat(GetMetadataCollectionArray<Peg>(EMetadataType::Peg),
+        [&](const Peg& peg) { return peg.Type == type && peg.Gender == gender; });
 }
 
 const Peg* VRNDataStore::GetFamilyMember(EFamilyMember familyMember) const {
     const Peg::EType type = FamilyMemberToPegType(familyMember);
-    return FirstThat(GetMetadataCollectionArray<Peg>(EMetadataType::Peg), [&](const Peg& peg) { return peg.Type == type; });
+    return FirstThat(GetMetadataCollectionArray<Peg>(EMetadataType::Peg),
+        [&](const Peg& peg) { return peg.Type == type; });
 }
 
 const Peg* VRNDataStore::GetRandomPegOfType(Peg::EType type) const {
-    return AnyOf(Those(GetMetadataCollectionArray<Peg>(EMetadataType::Peg), [&](const Peg& peg) { return peg.Type == type; }));
+    return AnyOf(Those(GetMetadataCollectionArray<Peg>(EMetadataType::Peg),
+        [&](const Peg& peg) { return peg.Type == type; }));
 }
 
 const Outfit* VRNDataStore::GetGraduationOutfit(EEducationLevel level) const {
@@ -146,28 +158,35 @@ const Outfit* VRNDataStore::GetWeddingOutfit(const std::string& pegId) const {
     return peg ? GetWeddingOutfit(peg->Gender) : nullptr;
 }
 
-std::vector<const Colour*> VRNDataStore::GetColours() const { return GetMetadataCollectionArray<Colour>(EMetadataType::Colour); }
+std::vector<const Colour*> VRNDataStore::GetColours() const {
+    return GetMetadataCollectionArray<Colour>(EMetadataType::Colour);
+}
 
 std::string VRNDataStore::GetRandomPlayerName(const std::vector<std::string>& exclude) const {
     const auto names = GetMetadataCollectionArray<PlayerName>(EMetadataType::PlayerName);
-    const auto free = Those(names, [&](const PlayerName& name) { return std::find(exclude.begin(), exclude.end(), name.Name) == exclude.end(); });
+    const auto free = Those(names, [&](const PlayerName& name) {
+        return std::find(exclude.begin(), exclude.end(), name.Name) == exclude.end();
+    });
     const PlayerName* drawn = AnyOf(free.empty() ? names : free);
     return drawn ? drawn->Name : std::string();
 }
 
 const ForkChoice* VRNDataStore::GetForkChoice(ESection section) const {
     if (GetNumMetadatasForType(EMetadataType::ForkChoice) == 0) return nullptr;
-    return FirstThat(GetMetadataCollectionArray<ForkChoice>(EMetadataType::ForkChoice), [&](const ForkChoice& choice) { return choice.Section == section; });
+    return FirstThat(GetMetadataCollectionArray<ForkChoice>(EMetadataType::ForkChoice),
+        [&](const ForkChoice& choice) { return choice.Section == section; });
 }
 
 std::vector<const ForkChoice*> VRNDataStore::GetForkChoices(const std::vector<ESection>& sections) const {
     std::vector<const ForkChoice*> choices;
-    for (const ESection section : sections) choices.push_back(GetForkChoice(section));
+    for (const ESection section : sections)
+        choices.push_back(GetForkChoice(section));
     return choices;
 }
 
 std::vector<const Job*> VRNDataStore::GetJobsForEducationLevel(EEducationLevel level) const {
-    return Those(GetMetadataCollectionArray<Job>(EMetadataType::Job), [&](const Job& job) { return job.EducationLevel == level; });
+    return Those(GetMetadataCollectionArray<Job>(EMetadataType::Job),
+        [&](const Job& job) { return job.EducationLevel == level; });
 }
 
 const Job* VRNDataStore::GetJobAlternative(int jobIndex) const {
@@ -177,13 +196,16 @@ const Job* VRNDataStore::GetJobAlternative(int jobIndex) const {
     const Job* missing = jobs[static_cast<std::size_t>(std::max(jobIndex, 0)) % jobs.size()];
     for (std::size_t i = 0; i < std::min(rowsToCompare, jobs.size()); ++i) {
         const Job* job = jobs[i];
-        if (job->EducationLevel == missing->EducationLevel && job->Salary == missing->Salary && job->Taxes == missing->Taxes) return job;
+        if (job->EducationLevel == missing->EducationLevel && job->Salary == missing->Salary &&
+            job->Taxes == missing->Taxes)
+            return job;
     }
     return missing;
 }
 
 const TileData* VRNDataStore::GetTileDataByTileType(Tile::EType type) const {
-    return FirstThat(GetMetadataCollectionArray<TileData>(EMetadataType::TileData), [&](const TileData& data) { return data.Type == type; });
+    return FirstThat(GetMetadataCollectionArray<TileData>(EMetadataType::TileData),
+        [&](const TileData& data) { return data.Type == type; });
 }
 
 const Accomplishment* VRNDataStore::GetAccomplishmentByType(EAccomplishmentType type) const {
@@ -198,12 +220,14 @@ const Accomplishment* VRNDataStore::GetAccomplishmentByTypeString(std::string_vi
 }
 
 const Audio* VRNDataStore::GetAudio(std::string_view name) const {
-    return FirstThat(GetMetadataCollectionArray<Audio>(EMetadataType::Audio), [&](const Audio& audio) { return audio.Name == name; });
+    return FirstThat(GetMetadataCollectionArray<Audio>(EMetadataType::Audio),
+        [&](const Audio& audio) { return audio.Name == name; });
 }
 
 const Status* VRNDataStore::GetStatusByType(EStatus status) const {
     const std::string name = Engine::EnumName(status);
-    return FirstThat(GetMetadataCollectionArray<Status>(EMetadataType::Status), [&](const Status& row) { return row.Type == name; });
+    return FirstThat(GetMetadataCollectionArray<Status>(EMetadataType::Status),
+        [&](const Status& row) { return row.Type == name; });
 }
 
 const StatusParameter* VRNDataStore::GetStatusParameterByType(EStatusParameter parameter) const {
@@ -218,23 +242,28 @@ const ScoreMetadata* VRNDataStore::GetScoreData() const {
     return data;
 }
 
-Reward VRNDataStore::GetReward(std::string_view category, std::string_view variant, int numPlayers, int spinResult) const {
+Reward VRNDataStore::GetReward(
+    std::string_view category, std::string_view variant, int numPlayers, int spinResult) const {
     const ScoreMetadata* data = GetScoreData();
     return data ? data->GetReward(category, variant, numPlayers, spinResult) : Reward();
 }
 
 const SpinnerExtensions* VRNDataStore::GetSpinnerExtensions() const {
-    if (m_SpinnerExtensions && !m_SpinnerExtensions->SpinnerExtensionsData.empty()) return m_SpinnerExtensions.get();
+    if (m_SpinnerExtensions && !m_SpinnerExtensions->SpinnerExtensionsData.empty())
+        return m_SpinnerExtensions.get();
     M::Log("DataStore", "Couldn't get spinner extensions data!");
     return nullptr;
 }
 
-std::vector<const CustomizationAsset*> VRNDataStore::GetCompleteCustomizableAssetsArray(EMetadataType type) const {
+std::vector<const CustomizationAsset*> VRNDataStore::GetCompleteCustomizableAssetsArray(
+    EMetadataType type) const {
     std::vector<const CustomizationAsset*> items;
     for (const auto* record : GetMetadataCollectionArray<TVK::Metadata>(type)) {
         const auto* item = dynamic_cast<const CustomizationAsset*>(record);
         if (!item) {
-            M::LogErrorF("DataStore", "GetCustomizableAssetsArray: asset of metadata type {0} was not a CustomizationAsset!", Engine::EnumName(type));
+            M::LogErrorF("DataStore",
+                "GetCustomizableAssetsArray: asset of metadata type {0} was not a CustomizationAsset!",
+                Engine::EnumName(type));
         } else if (item->IsCustomizationSelectable()) {
             items.push_back(item);
         }
@@ -242,7 +271,8 @@ std::vector<const CustomizationAsset*> VRNDataStore::GetCompleteCustomizableAsse
     return items;
 }
 
-std::vector<const CustomizationAsset*> VRNDataStore::GetCustomizableAssetsArray(EMetadataType type, std::string_view platform, bool isHubLoggedIn) const {
+std::vector<const CustomizationAsset*> VRNDataStore::GetCustomizableAssetsArray(
+    EMetadataType type, std::string_view platform, bool isHubLoggedIn) const {
     return Those(GetCompleteCustomizableAssetsArray(type), [&](const CustomizationAsset& item) {
         const auto& platforms = item.ExclusiveOnPlatforms;
         if (!item.ExclusiveOnAppleArcade && platforms.empty()) return true;
@@ -251,9 +281,11 @@ std::vector<const CustomizationAsset*> VRNDataStore::GetCustomizableAssetsArray(
     });
 }
 
-bool VRNDataStore::IsComplete(const CustomizationAsset& item, const IRegisterAccomplishmentProgress& progress) const {
+bool VRNDataStore::IsComplete(
+    const CustomizationAsset& item, const IRegisterAccomplishmentProgress& progress) const {
     const Accomplishment* accomplishment = GetAccomplishmentByType(item.UnlockedBy);
-    return accomplishment && accomplishment->IsComplete(progress.GetProgress(nullptr, item.UnlockedBy, item.WorldCode));
+    return accomplishment &&
+        accomplishment->IsComplete(progress.GetProgress(nullptr, item.UnlockedBy, item.WorldCode));
 }
 
 const TVK::Metadata* VRNDataStore::FindSubstitute(EMetadataType type, const std::string& uniqueId) const {
@@ -265,9 +297,14 @@ const TVK::Metadata* VRNDataStore::FindSubstitute(EMetadataType type, const std:
 
     const int number = NumberIn(uniqueId).value_or(0);
     switch (type) {
-    case Job: substitute->second = GetJobAlternative(number); break;
-    case Vehicle: substitute->second = GetRandomVehicle(number % 2 != 0 ? 8 : 2, {}); break;
-    default: substitute->second = AnyOf(GetMetadataCollectionArray<TVK::Metadata>(type));
+    case Job:
+        substitute->second = GetJobAlternative(number);
+        break;
+    case Vehicle:
+        substitute->second = GetRandomVehicle(number % 2 != 0 ? 8 : 2, {});
+        break;
+    default:
+        substitute->second = AnyOf(GetMetadataCollectionArray<TVK::Metadata>(type));
     }
     return substitute->second;
 }
@@ -290,15 +327,18 @@ bool VRNDataStore::AllLocalisationKeysExist() const {
 void VRNDataStore::SyncWithPlayfab() const {
     RegisterAccomplishmentProgressInPlayerPrefs stored;
     for (const World* world : GetWorlds()) {
-        const auto levels = TVK::PersistentStorage::GetFromJson<std::vector<int>>(world->WorldCode + "_accomplishment_levels", {});
-        const std::size_t count = std::min(levels.size(), static_cast<std::size_t>(EAccomplishmentType::Count));
+        const auto levels = TVK::PersistentStorage::GetFromJson<std::vector<int>>(
+            world->WorldCode + "_accomplishment_levels", {});
+        const std::size_t count =
+            std::min(levels.size(), static_cast<std::size_t>(EAccomplishmentType::Count));
         for (std::size_t i = 0; i < count; ++i) {
             const auto type = static_cast<EAccomplishmentType>(i);
             const Accomplishment* accomplishment = GetAccomplishmentByType(type);
             const int level = std::min(levels[i], Accomplishment::NUM_LEVELS);
             const int progress = stored.GetProgress(nullptr, type, world->WorldCode);
             if (!accomplishment || accomplishment->GetLevelForValue(progress) >= level) continue;
-            stored.RegisterProgress(nullptr, type, accomplishment->GetLevel(level - 1) - progress, world->WorldCode);
+            stored.RegisterProgress(
+                nullptr, type, accomplishment->GetLevel(level - 1) - progress, world->WorldCode);
         }
     }
 }

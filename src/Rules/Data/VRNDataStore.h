@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Core/Random.h"
 #include "Rules/Data/Board/Board.h"
 #include "Rules/Data/Import/BoardRecords.h"
 #include "Rules/Data/Import/Customization.h"
@@ -7,7 +8,6 @@
 #include "Rules/Data/Import/Presence.h"
 #include "Rules/Data/Import/Scores.h"
 #include "Rules/Data/Import/World.h"
-#include "Engine/Core/Random.h"
 #include "TVK/DataStore/DataStore.h"
 #include <filesystem>
 #include <functional>
@@ -35,8 +35,8 @@ public:
     ~VRNDataStore();
 
     const World* GetWorldByCode(std::string_view worldCode) const;
-    std::vector<const World*> GetWorlds() const; ///< those that can be played
-    int GetWorldIndex(std::string_view worldCode) const; ///< -1 for an unknown one
+    std::vector<const World*> GetWorlds() const;             ///< those that can be played
+    int GetWorldIndex(std::string_view worldCode) const;     ///< -1 for an unknown one
     const Board* GetBoard(std::string_view name = {}) const; ///< one for all names
 
     /// Records of a world. Where none has exactly this code, none are answered.
@@ -48,13 +48,14 @@ public:
     /// Without a code, of any world.
     template <class T>
     const T* GetRandomThemedMetadataObject(EMetadataType type, std::string_view worldCode) const;
-    /// The record of this id. For a job, vehicle, outfit or avatar that the content no longer has, another one takes
-    /// its place, the same for the whole run.
+    /// The record of this id. For a job, vehicle, outfit or avatar that the content no longer has, another
+    /// one takes its place, the same for the whole run.
     template <class T>
     const T* GetThemeableAssetMetadata(const std::string& uniqueId) const;
 
     const Vehicle* FindVehicle(std::string_view pack, int seats) const;
-    const Vehicle* GetRandomVehicle(int seats, std::string_view worldCode) const; ///< without a code, of any world
+    const Vehicle* GetRandomVehicle(
+        int seats, std::string_view worldCode) const; ///< without a code, of any world
     const Peg* GetPeg(Peg::EType type, EGender gender) const;
     const Peg* GetFamilyMember(EFamilyMember familyMember) const;
     const Peg* GetRandomPegOfType(Peg::EType type) const;
@@ -80,14 +81,16 @@ public:
 
     const Scores* GetScores() const { return m_Scores.get(); }
     const ScoreMetadata* GetScoreData() const;
-    Reward GetReward(std::string_view category, std::string_view variant, int numPlayers, int spinResult) const;
+    Reward GetReward(
+        std::string_view category, std::string_view variant, int numPlayers, int spinResult) const;
     const CardWeights* GetCardWeights() const { return m_CardWeights.get(); }
     const ActionCardLocations* GetActionCardLocations() const { return m_ActionCardLocations.get(); }
     const SpinnerExtensions* GetSpinnerExtensions() const;
     const InputIndicatorMapping* GetInputIndicatorMapping() const { return m_InputIndicatorMapping.get(); }
 
     /// What a platform offers in the menus, unlocked or not.
-    std::vector<const CustomizationAsset*> GetCustomizableAssetsArray(EMetadataType type, std::string_view platform, bool isHubLoggedIn) const;
+    std::vector<const CustomizationAsset*> GetCustomizableAssetsArray(
+        EMetadataType type, std::string_view platform, bool isHubLoggedIn) const;
     /// The same for all platforms.
     std::vector<const CustomizationAsset*> GetCompleteCustomizableAssetsArray(EMetadataType type) const;
     /// Whether the player has unlocked an item.
@@ -106,7 +109,9 @@ private:
 
     template <class T>
     static const T* AnyOf(const std::vector<const T*>& records) {
-        return records.empty() ? nullptr : records[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(records.size())))];
+        return records.empty()
+            ? nullptr
+            : records[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(records.size())))];
     }
 
     Source m_Source;
@@ -121,7 +126,8 @@ private:
 };
 
 template <class T>
-std::vector<const T*> VRNDataStore::GetMetadataCollectionArray(EMetadataType type, std::string_view worldCode) const {
+std::vector<const T*> VRNDataStore::GetMetadataCollectionArray(
+    EMetadataType type, std::string_view worldCode) const {
     std::vector<const T*> records = GetMetadataCollectionArray<T>(type);
     std::erase_if(records, [&](const T* record) { return record->WorldCode != worldCode; });
     return records;
@@ -134,7 +140,8 @@ const T* VRNDataStore::GetRandomMetadataObject(EMetadataType type) const {
 
 template <class T>
 const T* VRNDataStore::GetRandomThemedMetadataObject(EMetadataType type, std::string_view worldCode) const {
-    return AnyOf(worldCode.empty() ? GetMetadataCollectionArray<T>(type) : GetMetadataCollectionArray<T>(type, worldCode));
+    return AnyOf(worldCode.empty() ? GetMetadataCollectionArray<T>(type)
+                                   : GetMetadataCollectionArray<T>(type, worldCode));
 }
 
 template <class T>

@@ -25,17 +25,21 @@ struct AssetImportAttribute : SimpleImportAttribute {
     bool SerializeAsString; ///< the field holds the asset's name, not the asset
     std::string AssetType;
 
-    AssetImportAttribute(bool serializeAsString = false, std::string assetType = {}, std::string columnNameOverride = {})
-        : SimpleImportAttribute(false, std::move(columnNameOverride)), SerializeAsString(serializeAsString), AssetType(std::move(assetType)) {}
+    AssetImportAttribute(
+        bool serializeAsString = false, std::string assetType = {}, std::string columnNameOverride = {})
+        : SimpleImportAttribute(false, std::move(columnNameOverride)), SerializeAsString(serializeAsString),
+          AssetType(std::move(assetType)) {}
 };
 
 struct FileImportAttribute : SimpleImportAttribute {
-    FileImportAttribute(std::string columnNameOverride = {}) : SimpleImportAttribute(false, std::move(columnNameOverride)) {}
+    FileImportAttribute(std::string columnNameOverride = {})
+        : SimpleImportAttribute(false, std::move(columnNameOverride)) {}
 };
 
 /// The column holds a key of the language package.
 struct LocalisationKeyImportAttribute : SimpleImportAttribute {
-    LocalisationKeyImportAttribute(std::string columnNameOverride = {}) : SimpleImportAttribute(false, std::move(columnNameOverride)) {}
+    LocalisationKeyImportAttribute(std::string columnNameOverride = {})
+        : SimpleImportAttribute(false, std::move(columnNameOverride)) {}
 };
 
 /// The field takes one part of a cell such as "Collect(3,5)".
@@ -76,7 +80,8 @@ struct CreateEnumAttribute : GeneratorAttribute {
     StringUtils::EStringStyle EnumTextStyle;
     bool AddCount;
 
-    CreateEnumAttribute(const Engine::EnumInfo& enumeration, StringUtils::EStringCase textCase, StringUtils::EStringStyle textStyle, bool addCount = true)
+    CreateEnumAttribute(const Engine::EnumInfo& enumeration, StringUtils::EStringCase textCase,
+        StringUtils::EStringStyle textStyle, bool addCount = true)
         : Enumeration(&enumeration), EnumTextCase(textCase), EnumTextStyle(textStyle), AddCount(addCount) {}
 };
 

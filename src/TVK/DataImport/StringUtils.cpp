@@ -5,7 +5,9 @@ namespace TVK::StringUtils {
 
 namespace {
 
-bool IsUpper(char letter) { return letter >= 'A' && letter <= 'Z'; }
+bool IsUpper(char letter) {
+    return letter >= 'A' && letter <= 'Z';
+}
 
 /// The word with its first letter in upper case.
 std::string Capital(std::string_view word) {
@@ -18,10 +20,12 @@ std::string Capital(std::string_view word) {
 std::string ApplyStringSettings(std::string_view text, EStringStyle style, EStringCase letterCase) {
     std::string result = Engine::Text::Replace(text, " ", "");
     if (style != EStringStyle::Retain) {
-        result = style == EStringStyle::CamelCase ? UnderscoresToCamelCase(result) : CamelCaseToUnderscores(result);
+        result = style == EStringStyle::CamelCase ? UnderscoresToCamelCase(result)
+                                                  : CamelCaseToUnderscores(result);
     }
     if (letterCase == EStringCase::Retain) return result;
-    return letterCase == EStringCase::UpperCase ? Engine::Text::ToUpper(result) : Engine::Text::ToLower(result);
+    return letterCase == EStringCase::UpperCase ? Engine::Text::ToUpper(result)
+                                                : Engine::Text::ToLower(result);
 }
 
 // In both, the first and the last letter never separate words.

@@ -3,7 +3,8 @@
 #include "TVK/DataStore/Metadata.h"
 #include <concepts>
 
-// How tables and other content data stand in bundles: assets that end in ".asset", found by their class or a base.
+// How tables and other content data stand in bundles: assets that end in ".asset", found by their class or a
+// base.
 
 template <std::derived_from<TVK::ImportableDataAsset> T>
 struct Engine::AssetRoot<T> {

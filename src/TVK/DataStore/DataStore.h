@@ -9,10 +9,10 @@
 
 namespace TVK {
 
-/// Finds records of the content by kind, id, name and class. `Kind` is the enumeration of the tables; a table's
-/// records are of the class that has its name. What is asked for lies in the plain table of the kind, or else in
-/// its groups, in their order. All operations hand out the shared records themselves, and throw std::bad_cast on
-/// records that are not of the class asked for.
+/// Finds records of the content by kind, id, name and class. `Kind` is the enumeration of the tables; a
+/// table's records are of the class that has its name. What is asked for lies in the plain table of the kind,
+/// or else in its groups, in their order. All operations hand out the shared records themselves, and throw
+/// std::bad_cast on records that are not of the class asked for.
 template <class Kind>
 class DataStore {
 public:
@@ -32,7 +32,8 @@ public:
     }
     template <class T>
     const T* GetAssetByAssetName(std::string_view assetName) const {
-        return FindFirst<T>(GetMetadataTypeFromType<T>(), [&](const T& record) { return record.AssetName == assetName; });
+        return FindFirst<T>(
+            GetMetadataTypeFromType<T>(), [&](const T& record) { return record.AssetName == assetName; });
     }
 
     /// The one record of a table that holds exactly one.
@@ -51,18 +52,21 @@ public:
             if (!groups.empty()) table = (groups.begin() + AnyIndex(groups.size()))->second.get();
         }
         if (!table || table->Collection.empty()) return nullptr;
-        return dynamic_cast<const T*>(table->Collection[static_cast<std::size_t>(AnyIndex(table->Collection.size()))].get());
+        return dynamic_cast<const T*>(
+            table->Collection[static_cast<std::size_t>(AnyIndex(table->Collection.size()))].get());
     }
 
     /// The records of those ids, in the order of the table. Throws where some are missing.
     template <class T>
     std::vector<const T*> GetMetadataByIds(const std::vector<std::string>& uniqueIds) const {
-        return FindAll<T>(uniqueIds, &Metadata::UniqueId, "GetMetadataByIds: not all metadata was found! ids: ",
+        return FindAll<T>(uniqueIds, &Metadata::UniqueId,
+            "GetMetadataByIds: not all metadata was found! ids: ",
             "GetMetadataByIds: not all metadata was found! ids: ");
     }
     template <class T>
     std::vector<const T*> GetAssetsByNames(const std::vector<std::string>& assetNames) const {
-        return FindAll<T>(assetNames, &Asset::AssetName, "GetAssetsByNames: not all assets were found! names: ",
+        return FindAll<T>(assetNames, &Asset::AssetName,
+            "GetAssetsByNames: not all assets were found! names: ",
             "GetAssetsByNames: not all metadata was found! names: ");
     }
 
@@ -73,7 +77,8 @@ public:
                 if (other.get() == &record) return kind;
             }
         }
-        throw std::runtime_error("DataStore.GetMetadataType: Metadata type was unknown! data: " + record.UniqueId);
+        throw std::runtime_error(
+            "DataStore.GetMetadataType: Metadata type was unknown! data: " + record.UniqueId);
     }
 
     int GetNumMetadatasForType(Kind kind) const {
@@ -81,7 +86,8 @@ public:
         if (const MetadataCollection* table = Plain(kind)) {
             count = table->Collection.size();
         } else {
-            for (const auto& group : GroupsOf(kind)) count += group.second->Collection.size();
+            for (const auto& group : GroupsOf(kind))
+                count += group.second->Collection.size();
         }
         return static_cast<int>(count);
     }
@@ -90,7 +96,8 @@ public:
     std::vector<std::string> GetMetadataIds(Kind kind) const {
         std::vector<std::string> ids;
         ForEachTable(kind, [&](const MetadataCollection& table) {
-            for (const auto& record : table.Collection) ids.push_back(record->UniqueId);
+            for (const auto& record : table.Collection)
+                ids.push_back(record->UniqueId);
             return false;
         });
         return ids;
@@ -140,13 +147,18 @@ protected:
     virtual void Init(const Collections& collections) {
         for (const auto& collection : collections) {
             const auto kind = Engine::EnumFromName<Kind>(collection->CollectionType);
-            if (!kind) throw std::invalid_argument("DataStore: there is no kind \"" + collection->CollectionType + "\"");
+            if (!kind)
+                throw std::invalid_argument(
+                    "DataStore: there is no kind \"" + collection->CollectionType + "\"");
             const MetadataCollection& table = *collection;
             const bool isGroup = typeid(table) == typeid(MetadataCollectionGrouped);
-            const bool isNew = isGroup ? Add(m_MetadataGrouped[*kind], static_cast<const MetadataCollectionGrouped&>(*collection).Group,
+            const bool isNew = isGroup ? Add(m_MetadataGrouped[*kind],
+                                             static_cast<const MetadataCollectionGrouped&>(*collection).Group,
                                              std::static_pointer_cast<MetadataCollectionGrouped>(collection))
                                        : Add(m_Metadata, *kind, collection);
-            if (!isNew) throw std::invalid_argument("DataStore: there are two tables of \"" + collection->CollectionType + "\"");
+            if (!isNew)
+                throw std::invalid_argument(
+                    "DataStore: there are two tables of \"" + collection->CollectionType + "\"");
         }
     }
 
@@ -157,7 +169,9 @@ protected:
         const auto known = m_MetadataTypeDictionary.find(&type);
         if (known != m_MetadataTypeDictionary.end()) return known->second;
         const auto kind = Engine::EnumFromName<Kind>(type.Name());
-        if (!kind) throw std::invalid_argument("DataStore: no kind of content has the name of the class " + type.FullName());
+        if (!kind)
+            throw std::invalid_argument(
+                "DataStore: no kind of content has the name of the class " + type.FullName());
         return m_MetadataTypeDictionary[&type] = *kind;
     }
 
@@ -213,15 +227,18 @@ private:
     }
 
     template <class T, class Class>
-    std::vector<const T*> FindAll(const std::vector<std::string>& texts, std::string Class::*field, std::string_view plainFailure,
-        std::string_view groupFailure) const {
+    std::vector<const T*> FindAll(const std::vector<std::string>& texts, std::string Class::* field,
+        std::string_view plainFailure, std::string_view groupFailure) const {
         const Kind kind = GetMetadataTypeFromType<T>();
         const bool isPlain = Plain(kind) != nullptr;
         if (!isPlain && GroupsOf(kind).empty()) return {};
         std::vector<const T*> records = GetMetadataCollectionArray<T>(kind);
-        std::erase_if(records, [&](const T* record) { return std::find(texts.begin(), texts.end(), record->*field) == texts.end(); });
+        std::erase_if(records, [&](const T* record) {
+            return std::find(texts.begin(), texts.end(), record->*field) == texts.end();
+        });
         if (records.size() < texts.size()) {
-            throw std::invalid_argument("DataStore: " + std::string(isPlain ? plainFailure : groupFailure) + Engine::Text::Join(texts, ", "));
+            throw std::invalid_argument("DataStore: " + std::string(isPlain ? plainFailure : groupFailure) +
+                Engine::Text::Join(texts, ", "));
         }
         return records;
     }

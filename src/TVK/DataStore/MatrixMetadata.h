@@ -14,7 +14,9 @@ template <class Value>
 struct Matrixvalues {
     std::vector<Value> Values; ///< one for each second key
 
-    static void Describe(Engine::TypeBuilder<Matrixvalues>& type) { type.WrittenField("Values", &Matrixvalues::Values); }
+    static void Describe(Engine::TypeBuilder<Matrixvalues>& type) {
+        type.WrittenField("Values", &Matrixvalues::Values);
+    }
 };
 
 /// A table that holds one value for each pair of keys, such as a weight for every section and type of card.
@@ -26,7 +28,8 @@ public:
 
     static void Describe(Engine::TypeBuilder<MatrixMetadata>& type) {
         type.template Base<ImportableDataAsset>();
-        type.WrittenField("m_Keys1", &MatrixMetadata::m_Keys1).WrittenField("m_Keys2", &MatrixMetadata::m_Keys2);
+        type.WrittenField("m_Keys1", &MatrixMetadata::m_Keys1)
+            .WrittenField("m_Keys2", &MatrixMetadata::m_Keys2);
         type.WrittenField("m_MatrixData", &MatrixMetadata::m_MatrixData);
         type.WrittenField("m_MatrixDataJson", &MatrixMetadata::m_MatrixDataJson);
     }
@@ -46,7 +49,8 @@ public:
     void Deserialize() {
         if constexpr (Engine::Detail::IsList<Value> && !std::is_same_v<Value, std::string>) {
             std::string failure;
-            if (!Engine::FromJson(m_MatrixDataJson, m_MatrixData, &failure)) throw std::runtime_error("MatrixMetadata: " + failure);
+            if (!Engine::FromJson(m_MatrixDataJson, m_MatrixData, &failure))
+                throw std::runtime_error("MatrixMetadata: " + failure);
         }
         FromRows();
     }
@@ -61,7 +65,8 @@ protected:
         m_Keys1.clear();
         m_Keys2.clear();
         if (!m_ValuesDict.empty()) {
-            for (const auto& column : m_ValuesDict.begin()->second) m_Keys2.push_back(column.first);
+            for (const auto& column : m_ValuesDict.begin()->second)
+                m_Keys2.push_back(column.first);
         }
         Rows rows;
         for (const auto& [key, values] : m_ValuesDict) {
@@ -72,7 +77,9 @@ protected:
             rows.back()->Values.resize(m_Keys2.size());
             for (const auto& [column, value] : values) {
                 const auto place = std::find(m_Keys2.begin(), m_Keys2.end(), column);
-                if (place == m_Keys2.end()) throw std::invalid_argument("MatrixMetadata: a row has a column that the first row lacks");
+                if (place == m_Keys2.end())
+                    throw std::invalid_argument(
+                        "MatrixMetadata: a row has a column that the first row lacks");
                 rows.back()->Values[static_cast<std::size_t>(place - m_Keys2.begin())] = value;
             }
         }
@@ -81,20 +88,23 @@ protected:
 
     void FromRows() {
         m_ValuesDict.clear();
-        if (m_MatrixData.size() > m_Keys1.size()) throw std::runtime_error("MatrixMetadata: there are more rows than keys");
+        if (m_MatrixData.size() > m_Keys1.size())
+            throw std::runtime_error("MatrixMetadata: there are more rows than keys");
         for (std::size_t i = 0; i < m_MatrixData.size(); ++i) {
             if (!m_MatrixData[i] || m_MatrixData[i]->Values.empty()) continue;
             const std::vector<Value>& values = m_MatrixData[i]->Values;
-            if (values.size() > m_Keys2.size()) throw std::runtime_error("MatrixMetadata: a row has more values than there are keys");
+            if (values.size() > m_Keys2.size())
+                throw std::runtime_error("MatrixMetadata: a row has more values than there are keys");
             auto& row = m_ValuesDict[m_Keys1[i]];
-            for (std::size_t j = 0; j < values.size(); ++j) row[m_Keys2[j]] = values[j];
+            for (std::size_t j = 0; j < values.size(); ++j)
+                row[m_Keys2[j]] = values[j];
         }
     }
 
 private:
     std::vector<Key1> m_Keys1;
     std::vector<Key2> m_Keys2;
-    Rows m_MatrixData; ///< one for each first key; none for a key without values
+    Rows m_MatrixData;            ///< one for each first key; none for a key without values
     std::string m_MatrixDataJson; ///< the same as text, for values that are lists themselves
     Values m_ValuesDict;
 };

@@ -13,6 +13,8 @@ void Asset::Describe(Engine::TypeBuilder<Asset>& type) {
     type.WrittenField("AssetType", &Asset::AssetType, MetadataTypeAttribute());
 }
 
-void ImportableDataAsset::Describe(Engine::TypeBuilder<ImportableDataAsset>& type) { type.Namespace("TVK.DataStore"); }
+void ImportableDataAsset::Describe(Engine::TypeBuilder<ImportableDataAsset>& type) {
+    type.Namespace("TVK.DataStore");
+}
 
 }

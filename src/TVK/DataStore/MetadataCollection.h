@@ -25,7 +25,8 @@ public:
     std::vector<const T*> GetCollection() const {
         std::vector<const T*> records;
         records.reserve(Collection.size());
-        for (const auto& record : Collection) records.push_back(&dynamic_cast<const T&>(*record));
+        for (const auto& record : Collection)
+            records.push_back(&dynamic_cast<const T&>(*record));
         return records;
     }
 

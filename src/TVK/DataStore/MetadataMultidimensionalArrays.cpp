@@ -7,7 +7,8 @@ namespace TVK {
 namespace {
 
 bool IsNested(const Engine::ValueType& type) {
-    return type.GetKind() == Engine::ValueType::Kind::List && type.Element()->GetKind() == Engine::ValueType::Kind::List;
+    return type.GetKind() == Engine::ValueType::Kind::List &&
+        type.Element()->GetKind() == Engine::ValueType::Kind::List;
 }
 
 /// The class that a record really has; `object` becomes a pointer to it.
@@ -44,7 +45,8 @@ void MetadataMultidimensionalArrays::OnAfterDeserialize() {
     const Engine::TypeInfo& type = ClassOf(*this, object);
     for (std::size_t i = 0; i < std::min(m_ArrayData.size(), m_ArrayFieldNames.size()); ++i) {
         const Engine::FieldInfo* field = type.FindField(m_ArrayFieldNames[i]);
-        if (field && IsNested(field->Type())) Engine::Detail::ReadValue(field->Type(), m_ArrayData[i], field->In(object));
+        if (field && IsNested(field->Type()))
+            Engine::Detail::ReadValue(field->Type(), m_ArrayData[i], field->In(object));
     }
 }
 

@@ -1,5 +1,4 @@
 #include "TVK/Debugging/M.h"
-#include "Engine/Core/Log.h"
 #include "TVK/Debugging/PlayerPrefsX.h"
 #include <atomic>
 #include <map>
@@ -16,7 +15,6 @@ struct State {
     std::map<std::string, bool, std::less<>> channels;
     std::string preferencesKey = "tvk_channels";
     bool logsEnabled = true;
-    std::atomic<bool> onlyProblems = false;
     bool initialized = false;
     std::thread::id mainThread;
     bool suppressWarnings = false;
@@ -26,20 +24,23 @@ struct State {
     bool isDevMachineBuild = false;
 };
 
+/// Apart from the rest: it is asked before every line.
+std::atomic<bool> s_OnlyProblems = false;
+
 State& Shared() {
     static State* const state = new State; // lines may still come while the program ends
     return *state;
 }
 
 template <class T>
-T Get(T State::*field) {
+T Get(T State::* field) {
     State& state = Shared();
     const std::lock_guard lock(state.mutex);
     return state.*field;
 }
 
 template <class T>
-void Set(T State::*field, T value) {
+void Set(T State::* field, T value) {
     State& state = Shared();
     const std::lock_guard lock(state.mutex);
     state.*field = std::move(value);
@@ -66,21 +67,6 @@ void Store(const State& state, std::string_view channel, bool enable) {
     PlayerPrefsX::SetStringArray(state.preferencesKey, entries);
 }
 
-void Write(Engine::LogLevel level, std::string_view channel, std::string_view message, bool State::*suppressed) {
-    State& state = Shared();
-    bool isPrinted;
-    bool isInitialized;
-    {
-        const std::lock_guard lock(state.mutex);
-        isInitialized = state.initialized;
-        isPrinted = state.logsEnabled && (M::ChannelIsEnabled(channel) || (suppressed && !(state.*suppressed)));
-    }
-    if (!isInitialized) {
-        Engine::LogWarning("[TVKLogger] Logger not initialized! The application should call TVKLogger.M.Init() before any Debug logs are fired!");
-    }
-    if (isPrinted) Engine::Log(level, M::BuildMessage(message, channel));
-}
-
 }
 
 void M::Init(std::string_view buildMachineName) {
@@ -97,20 +83,53 @@ void M::Init(std::string_view buildMachineName) {
     state.initialized = true;
 }
 
-void M::Log(std::string_view channel, std::string_view message) {
-    if (!Shared().onlyProblems) Write(Engine::LogLevel::Info, channel, message, nullptr);
+bool M::IsPrinted(Engine::LogLevel level, std::string_view channel) {
+    if (level == Engine::LogLevel::Info && s_OnlyProblems) return false;
+    State& state = Shared();
+    std::unique_lock lock(state.mutex);
+    if (!state.initialized) {
+        lock.unlock();
+        Engine::LogWarning("[TVKLogger] Logger not initialized! The application should call "
+                           "TVKLogger.M.Init() before any Debug logs are fired!");
+        lock.lock();
+    }
+    if (!state.logsEnabled) return false;
+    const bool isEnabled = ChannelIsEnabled(channel);
+    switch (level) {
+    case Engine::LogLevel::Warning:
+        return isEnabled || !state.suppressWarnings;
+    case Engine::LogLevel::Error:
+        return isEnabled || !state.suppressErrors;
+    default:
+        return isEnabled;
+    }
 }
 
-void M::LogWarning(std::string_view channel, std::string_view message) {
-    Write(Engine::LogLevel::Warning, channel, message, &State::suppressWarnings);
+void M::Print(Engine::LogLevel level, std::string_view channel, std::string_view message) {
+    Engine::Log(level, BuildMessage(message, channel));
 }
 
-void M::LogError(std::string_view channel, std::string_view message) { Write(Engine::LogLevel::Error, channel, message, &State::suppressErrors); }
-
-void M::DevMachineLog(std::string_view channel, std::string_view message) {
+Engine::LogLevel M::DevMachineLevel() {
     static const std::string computer = ComputerName();
-    const bool isDeveloper = Get(&State::isDevMachineBuild) || Engine::Text::EqualsIgnoringCase(computer, Get(&State::devMachine));
-    isDeveloper ? LogError(channel, message) : Log(channel, message);
+    const bool isDeveloper =
+        Get(&State::isDevMachineBuild) || Engine::Text::EqualsIgnoringCase(computer, Get(&State::devMachine));
+    return isDeveloper ? Engine::LogLevel::Error : Engine::LogLevel::Info;
+}
+
+void M::Log(std::string_view channel, std::string_view message) {
+    PrintF(Engine::LogLevel::Info, channel, message);
+}
+void M::LogWarning(std::string_view channel, std::string_view message) {
+    PrintF(Engine::LogLevel::Warning, channel, message);
+}
+void M::LogError(std::string_view channel, std::string_view message) {
+    PrintF(Engine::LogLevel::Error, channel, message);
+}
+void M::DevMachineLog(std::string_view channel, std::string_view message) {
+    PrintF(DevMachineLevel(), channel, message);
+}
+void M::SetOnlyProblems(bool onlyProblems) {
+    s_OnlyProblems = onlyProblems;
 }
 
 void M::EnableChannel(std::string_view channel, bool enable) {
@@ -124,23 +143,37 @@ bool M::ChannelIsEnabled(std::string_view channel, bool checkParents) {
     State& state = Shared();
     const std::lock_guard lock(state.mutex);
     if (!state.channels.contains(channel)) EnableChannel(channel, true);
-    for (std::size_t end = channel.find('.'); checkParents && end != std::string_view::npos; end = channel.find('.', end + 1)) {
+    for (std::size_t end = channel.find('.'); checkParents && end != std::string_view::npos;
+        end = channel.find('.', end + 1)) {
         if (!ChannelIsEnabled(channel.substr(0, end), false)) return false;
     }
     return state.channels.find(channel)->second;
 }
 
-bool M::Prints(std::string_view channel) { return !Shared().onlyProblems && LogsEnabled() && ChannelIsEnabled(channel); }
-void M::SetOnlyProblems(bool onlyProblems) { Shared().onlyProblems = onlyProblems; }
-
-bool M::LogsEnabled() { return Get(&State::logsEnabled); }
-void M::SetLogsEnabled(bool enabled) { Set(&State::logsEnabled, enabled); }
-bool M::DisabledChannelsSuppressWarnings() { return Get(&State::suppressWarnings); }
-void M::SetDisabledChannelsSuppressWarnings(bool suppress) { Set(&State::suppressWarnings, suppress); }
-bool M::DisabledChannelsSuppressErrors() { return Get(&State::suppressErrors); }
-void M::SetDisabledChannelsSuppressErrors(bool suppress) { Set(&State::suppressErrors, suppress); }
-std::string M::PlayerPrefsKey() { return Get(&State::preferencesKey); }
-void M::SetPlayerPrefsKey(std::string key) { Set(&State::preferencesKey, std::move(key)); }
+bool M::LogsEnabled() {
+    return Get(&State::logsEnabled);
+}
+void M::SetLogsEnabled(bool enabled) {
+    Set(&State::logsEnabled, enabled);
+}
+bool M::DisabledChannelsSuppressWarnings() {
+    return Get(&State::suppressWarnings);
+}
+void M::SetDisabledChannelsSuppressWarnings(bool suppress) {
+    Set(&State::suppressWarnings, suppress);
+}
+bool M::DisabledChannelsSuppressErrors() {
+    return Get(&State::suppressErrors);
+}
+void M::SetDisabledChannelsSuppressErrors(bool suppress) {
+    Set(&State::suppressErrors, suppress);
+}
+std::string M::PlayerPrefsKey() {
+    return Get(&State::preferencesKey);
+}
+void M::SetPlayerPrefsKey(std::string key) {
+    Set(&State::preferencesKey, std::move(key));
+}
 
 void M::SetDevMachine(std::string_view computerName) {
     State& state = Shared();

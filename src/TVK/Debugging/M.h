@@ -1,13 +1,14 @@
 #pragma once
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include <string>
 #include <string_view>
 
 namespace TVK {
 
-/// The program's log. Each line names a channel, such as "AI.PickChoice", and is printed while that channel and all
-/// its prefixes ("AI") are on; warnings and errors are printed in any case, unless told otherwise. The switches
-/// outlive the run. Lines may come from any thread.
+/// The program's log. Each line names a channel, such as "AI.PickChoice", and is printed while that channel
+/// and all its prefixes ("AI") are on; warnings and errors are printed in any case, unless told otherwise.
+/// The switches outlive the run. Lines may come from any thread.
 class M {
 public:
     static void Init(std::string_view buildMachineName = {});
@@ -18,22 +19,24 @@ public:
     /// An error for the developers' own computer, information anywhere else.
     static void DevMachineLog(std::string_view channel, std::string_view message);
 
-    /// The same with "{0}", "{1}" in the message filled in.
+    /// The same with "{0}", "{1}" in the message filled in. The text is made only if it is printed.
     template <class... Arguments>
     static void LogF(std::string_view channel, std::string_view message, const Arguments&... arguments) {
-        if (Prints(channel)) Log(channel, Filled(message, arguments...));
+        PrintF(Engine::LogLevel::Info, channel, message, arguments...);
     }
     template <class... Arguments>
-    static void LogWarningF(std::string_view channel, std::string_view message, const Arguments&... arguments) {
-        LogWarning(channel, Filled(message, arguments...));
+    static void LogWarningF(
+        std::string_view channel, std::string_view message, const Arguments&... arguments) {
+        PrintF(Engine::LogLevel::Warning, channel, message, arguments...);
     }
     template <class... Arguments>
     static void LogErrorF(std::string_view channel, std::string_view message, const Arguments&... arguments) {
-        LogError(channel, Filled(message, arguments...));
+        PrintF(Engine::LogLevel::Error, channel, message, arguments...);
     }
     template <class... Arguments>
-    static void DevMachineLogF(std::string_view channel, std::string_view message, const Arguments&... arguments) {
-        DevMachineLog(channel, Filled(message, arguments...));
+    static void DevMachineLogF(
+        std::string_view channel, std::string_view message, const Arguments&... arguments) {
+        PrintF(DevMachineLevel(), channel, message, arguments...);
     }
 
     static void EnableChannel(std::string_view channel, bool enable);
@@ -41,12 +44,13 @@ public:
     static bool ChannelIsEnabled(std::string_view channel, bool checkParents = true);
 
     /// Whether a plain line of this channel would be printed: for texts that take time to make.
-    static bool Prints(std::string_view channel);
+    static bool Prints(std::string_view channel) { return IsPrinted(Engine::LogLevel::Info, channel); }
 
     /// While false, nothing at all is printed.
     static bool LogsEnabled();
     static void SetLogsEnabled(bool enabled);
-    /// While true, only warnings and errors are printed, whatever the channels say. Not kept for the next run.
+    /// While true, only warnings and errors are printed, whatever the channels say. Not kept for the next
+    /// run.
     static void SetOnlyProblems(bool onlyProblems);
     static bool DisabledChannelsSuppressWarnings();
     static void SetDisabledChannelsSuppressWarnings(bool suppress);
@@ -61,12 +65,18 @@ public:
     static std::string BuildMessage(std::string_view message, std::string_view channel);
 
 private:
+    static Engine::LogLevel DevMachineLevel();
+    static bool IsPrinted(Engine::LogLevel level, std::string_view channel);
+    static void Print(Engine::LogLevel level, std::string_view channel, std::string_view message);
+
     template <class... Arguments>
-    static std::string Filled(std::string_view message, const Arguments&... arguments) {
+    static void PrintF(Engine::LogLevel level, std::string_view channel, std::string_view message,
+        const Arguments&... arguments) {
+        if (!IsPrinted(level, channel)) return;
         if constexpr (sizeof...(Arguments) == 0) {
-            return std::string(message);
+            Print(level, channel, message);
         } else {
-            return Engine::Format(message, arguments...);
+            Print(level, channel, Engine::Format(message, arguments...));
         }
     }
 };

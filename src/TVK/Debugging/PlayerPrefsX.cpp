@@ -4,8 +4,8 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Device/Preferences.h"
 
-// One text holds the whole list: in Base64 a byte that says what it is and the length of each entry in UTF-16 units,
-// then "|" and the entries, with nothing between them.
+// One text holds the whole list: in Base64 a byte that says what it is and the length of each entry in UTF-16
+// units, then "|" and the entries, with nothing between them.
 
 namespace TVK::PlayerPrefsX {
 

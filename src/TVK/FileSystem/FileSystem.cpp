@@ -38,11 +38,19 @@ std::string FromUtf16Bytes(std::string_view bytes, bool littleEndian) {
 
 }
 
-const std::string& Application::PersistentDataPath() { return DataPath(); }
-void Application::SetPersistentDataPath(std::string path) { DataPath() = std::move(path); }
+const std::string& Application::PersistentDataPath() {
+    return DataPath();
+}
+void Application::SetPersistentDataPath(std::string path) {
+    DataPath() = std::move(path);
+}
 
-bool Directory::Exists(const std::string& path) { return fs::is_directory(path); }
-void Directory::CreateDirectory(const std::string& path) { fs::create_directories(path); }
+bool Directory::Exists(const std::string& path) {
+    return fs::is_directory(path);
+}
+void Directory::CreateDirectory(const std::string& path) {
+    fs::create_directories(path);
+}
 
 std::vector<std::string> Directory::GetDirectories(const std::string& path) {
     return Entries(path, [](const fs::directory_entry& entry) { return entry.is_directory(); });
@@ -57,17 +65,23 @@ void Directory::Delete(const std::string& path, bool recursive) {
     recursive ? fs::remove_all(path) : static_cast<std::uintmax_t>(fs::remove(path));
 }
 
-bool File::Exists(const std::string& path) { return fs::exists(path) && !fs::is_directory(path); }
+bool File::Exists(const std::string& path) {
+    return fs::exists(path) && !fs::is_directory(path);
+}
 
-void File::WriteAllText(const std::string& path, std::string_view text) { WriteAllBytes(path, text); }
+void File::WriteAllText(const std::string& path, std::string_view text) {
+    WriteAllBytes(path, text);
+}
 
 void File::WriteAllBytes(const std::string& path, std::string_view bytes, Engine::WriteSafety safety) {
-    if (!Engine::WriteFile(path, bytes, safety)) throw std::runtime_error("The file " + path + " can't be written");
+    if (!Engine::WriteFile(path, bytes, safety))
+        throw std::runtime_error("The file " + path + " can't be written");
 }
 
 void File::AppendAllText(const std::string& path, std::string_view text) {
     std::ofstream file(path, std::ios::app | std::ios::binary);
-    if (!file.write(text.data(), static_cast<std::streamsize>(text.size())).flush()) throw std::runtime_error("The file " + path + " can't be written");
+    if (!file.write(text.data(), static_cast<std::streamsize>(text.size())).flush())
+        throw std::runtime_error("The file " + path + " can't be written");
 }
 
 std::string File::ReadAllBytes(const std::string& path) {
@@ -89,7 +103,9 @@ void File::Move(const std::string& source, const std::string& destination) {
     fs::rename(source, destination);
 }
 
-void File::Copy(const std::string& source, const std::string& destination) { fs::copy_file(source, destination); }
+void File::Copy(const std::string& source, const std::string& destination) {
+    fs::copy_file(source, destination);
+}
 
 void File::Delete(const std::string& path) {
     if (fs::is_directory(path)) throw std::runtime_error(path + " is a folder");
@@ -98,12 +114,17 @@ void File::Delete(const std::string& path) {
 
 std::string Path::Combine(std::string_view path, std::initializer_list<std::string_view> parts) {
     fs::path result(path);
-    for (const std::string_view part : parts) result /= part;
+    for (const std::string_view part : parts)
+        result /= part;
     return Engine::Text::Replace(result.string(), "\\", "/");
 }
 
-std::string FileSystemCache::ReadAllBytes(const std::string& path) { return File::ReadAllBytes(path); }
-void FileSystemCache::WriteAllBytes(const std::string& path, std::string_view bytes) { File::WriteAllBytes(path, bytes); }
+std::string FileSystemCache::ReadAllBytes(const std::string& path) {
+    return File::ReadAllBytes(path);
+}
+void FileSystemCache::WriteAllBytes(const std::string& path, std::string_view bytes) {
+    File::WriteAllBytes(path, bytes);
+}
 void FileSystemCache::Tick() {}
 
 }

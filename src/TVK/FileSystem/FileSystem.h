@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-/// The one road to files: moving the data path moves all that the program stores. Every failure reaches the caller as
-/// an exception with the path in its text.
+/// The one road to files: moving the data path moves all that the program stores. Every failure reaches the
+/// caller as an exception with the path in its text.
 namespace TVK::FileSystem {
 
 namespace Application {
@@ -32,7 +32,8 @@ namespace File {
 bool Exists(const std::string& path);
 // These two replace a file as a whole: a crash in between leaves the old one.
 void WriteAllText(const std::string& path, std::string_view text);
-void WriteAllBytes(const std::string& path, std::string_view bytes, Engine::WriteSafety safety = Engine::WriteSafety::Kept);
+void WriteAllBytes(
+    const std::string& path, std::string_view bytes, Engine::WriteSafety safety = Engine::WriteSafety::Kept);
 void AppendAllText(const std::string& path, std::string_view text);
 std::string ReadAllBytes(const std::string& path);
 std::string ReadAllText(const std::string& path);

@@ -21,9 +21,12 @@ enum class Record : std::uint8_t {
 enum class MemberType : std::uint8_t { Primitive = 0, Text = 1, Object = 2, SystemClass = 3, Class = 4 };
 enum class Primitive : std::uint8_t { Int32 = 8, Single = 11 };
 
-inline constexpr std::string_view SaveDataLibrary = "TVK.PersistentStorage, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
+inline constexpr std::string_view SaveDataLibrary =
+    "TVK.PersistentStorage, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
 inline constexpr std::string_view SaveDataClass = "TVK.Storage.CustomPersistentStorage+SaveData";
-inline constexpr std::string_view CoreLibrary = ", mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
-inline constexpr std::string_view Generic = "System.Collections.Generic."; ///< begins the name of every other class
+inline constexpr std::string_view CoreLibrary =
+    ", mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
+inline constexpr std::string_view Generic =
+    "System.Collections.Generic."; ///< begins the name of every other class
 
 }

@@ -12,7 +12,9 @@ using SaveData = CustomPersistentStorage::SaveData;
 
 namespace {
 
-[[noreturn]] void Refuse(const std::string& reason) { throw std::runtime_error("BinarySerializer: " + reason); }
+[[noreturn]] void Refuse(const std::string& reason) {
+    throw std::runtime_error("BinarySerializer: " + reason);
+}
 
 /// A value in a stream: a number, or the id of a text or an object; 0 for none.
 struct Item {
@@ -44,7 +46,8 @@ public:
     SaveData Read() {
         if (ReadRecord() != Record::Header) Refuse("this is no such stream");
         const int root = ReadInt();
-        for (int i = 0; i < 3; ++i) ReadInt();
+        for (int i = 0; i < 3; ++i)
+            ReadInt();
         for (Record record = ReadRecord(); record != Record::End; record = ReadRecord()) {
             if (record == Record::Library) {
                 ReadInt();
@@ -58,8 +61,10 @@ public:
         if (!data.type || data.type->name != SaveDataClass) Refuse("the stream holds another record");
         SaveData result;
         ReadPairs(MemberOf(data, "Ints"), result.Ints, [](const Item& item) { return Number(item); });
-        ReadPairs(MemberOf(data, "Floats"), result.Floats, [](const Item& item) { return std::bit_cast<float>(Number(item)); });
-        ReadPairs(MemberOf(data, "Strings"), result.Strings, [this](const Item& item) { return TextAt(item); });
+        ReadPairs(MemberOf(data, "Floats"), result.Floats,
+            [](const Item& item) { return std::bit_cast<float>(Number(item)); });
+        ReadPairs(
+            MemberOf(data, "Strings"), result.Strings, [this](const Item& item) { return TextAt(item); });
         return result;
     }
 
@@ -74,13 +79,15 @@ private:
     std::uint8_t ReadByte() { return static_cast<std::uint8_t>(Take(1)[0]); }
     std::int32_t ReadInt() {
         std::uint32_t number = 0;
-        for (int i = 0; i < 4; ++i) number |= static_cast<std::uint32_t>(ReadByte()) << 8 * i;
+        for (int i = 0; i < 4; ++i)
+            number |= static_cast<std::uint32_t>(ReadByte()) << 8 * i;
         return static_cast<std::int32_t>(number);
     }
     /// A number of things that each take a byte at least.
     std::size_t ReadCount() {
         const std::int32_t count = ReadInt();
-        if (count < 0 || static_cast<std::size_t>(count) > m_Data.size() - m_Position) Refuse("a length is wrong");
+        if (count < 0 || static_cast<std::size_t>(count) > m_Data.size() - m_Position)
+            Refuse("a length is wrong");
         return static_cast<std::size_t>(count);
     }
     std::string ReadText() {
@@ -98,8 +105,10 @@ private:
     Item ReadItem(Record record, int depth) {
         if (depth > MostDepth) Refuse("objects are nested too deeply");
         switch (record) {
-        case Record::Null: return {};
-        case Record::Reference: return {Item::Kind::Id, ReadInt()};
+        case Record::Null:
+            return {};
+        case Record::Reference:
+            return {Item::Kind::Id, ReadInt()};
         case Record::Text: {
             const std::int32_t id = ReadInt();
             m_Texts[id] = ReadText();
@@ -115,18 +124,24 @@ private:
             const std::int32_t id = ReadInt();
             return ReadObject(id, ReadInt(), depth);
         }
-        case Record::Array: return ReadArray(depth);
-        default: Refuse("the stream holds a record of kind " + std::to_string(static_cast<int>(record)));
+        case Record::Array:
+            return ReadArray(depth);
+        default:
+            Refuse("the stream holds a record of kind " + std::to_string(static_cast<int>(record)));
         }
     }
 
     void ReadClass(std::int32_t id, bool hasLibrary) {
         Class type{ReadText(), {}};
-        if (type.name != SaveDataClass && !type.name.starts_with(Generic)) Refuse("the stream holds a " + type.name);
+        if (type.name != SaveDataClass && !type.name.starts_with(Generic))
+            Refuse("the stream holds a " + type.name);
         type.members.resize(ReadCount());
-        for (Member& member : type.members) member.name = ReadText();
-        for (Member& member : type.members) member.type = static_cast<MemberType>(ReadByte());
-        for (const Member& member : type.members) ReadTypeDetail(member.type);
+        for (Member& member : type.members)
+            member.name = ReadText();
+        for (Member& member : type.members)
+            member.type = static_cast<MemberType>(ReadByte());
+        for (const Member& member : type.members)
+            ReadTypeDetail(member.type);
         if (hasLibrary) ReadInt();
         m_Classes[id] = std::move(type);
     }
@@ -135,17 +150,22 @@ private:
         switch (type) {
         case MemberType::Primitive: {
             const auto primitive = static_cast<Primitive>(ReadByte());
-            if (primitive != Primitive::Int32 && primitive != Primitive::Single) Refuse("the stream holds numbers of another kind");
+            if (primitive != Primitive::Int32 && primitive != Primitive::Single)
+                Refuse("the stream holds numbers of another kind");
             break;
         }
-        case MemberType::SystemClass: ReadText(); break;
+        case MemberType::SystemClass:
+            ReadText();
+            break;
         case MemberType::Class:
             ReadText();
             ReadInt();
             break;
         case MemberType::Text:
-        case MemberType::Object: break;
-        default: Refuse("the stream holds members of another kind");
+        case MemberType::Object:
+            break;
+        default:
+            Refuse("the stream holds members of another kind");
         }
     }
 
@@ -154,7 +174,8 @@ private:
         if (type == m_Classes.end()) Refuse("a class is missing");
         Object object{&type->second, {}};
         for (const Member& member : type->second.members) {
-            object.items.push_back(member.type == MemberType::Primitive ? Item{Item::Kind::Number, ReadInt()} : ReadItem(ReadRecord(), depth + 1));
+            object.items.push_back(member.type == MemberType::Primitive ? Item{Item::Kind::Number, ReadInt()}
+                                                                        : ReadItem(ReadRecord(), depth + 1));
         }
         m_Objects[id] = std::move(object);
         return {Item::Kind::Id, id};
@@ -168,7 +189,8 @@ private:
         if (type == MemberType::Primitive) Refuse("the stream holds an array of another form");
         ReadTypeDetail(type);
         Object array;
-        for (std::size_t i = 0; i < count; ++i) array.items.push_back(ReadItem(ReadRecord(), depth + 1));
+        for (std::size_t i = 0; i < count; ++i)
+            array.items.push_back(ReadItem(ReadRecord(), depth + 1));
         m_Objects[id] = std::move(array);
         return {Item::Kind::Id, id};
     }
@@ -192,8 +214,10 @@ private:
     static const Item* FindMember(const Object& object, std::string_view name) {
         if (!object.type) Refuse("an object was expected");
         const auto& members = object.type->members;
-        const auto found = std::find_if(members.begin(), members.end(), [&](const Member& member) { return member.name == name; });
-        return found != members.end() ? &object.items[static_cast<std::size_t>(found - members.begin())] : nullptr;
+        const auto found = std::find_if(
+            members.begin(), members.end(), [&](const Member& member) { return member.name == name; });
+        return found != members.end() ? &object.items[static_cast<std::size_t>(found - members.begin())]
+                                      : nullptr;
     }
     static const Item& MemberOf(const Object& object, std::string_view name) {
         const Item* member = FindMember(object, name);
@@ -221,6 +245,8 @@ private:
 
 }
 
-SaveData BinarySerializer::Deserialize(std::string_view data) const { return Reader(data).Read(); }
+SaveData BinarySerializer::Deserialize(std::string_view data) const {
+    return Reader(data).Read();
+}
 
 }

@@ -12,17 +12,21 @@ class Writer {
 public:
     std::string Write(const CustomPersistentStorage::SaveData& data) {
         Put(Record::Header);
-        for (const int number : {SaveDataId, -1, 1, 0}) Put(number); // root, no header, version 1.0
+        for (const int number : {SaveDataId, -1, 1, 0})
+            Put(number); // root, no header, version 1.0
         Put(Record::Library);
         Put(LibraryId);
         Put(SaveDataLibrary);
 
         Put(Record::Class);
         PutClass(SaveDataId, SaveDataClass, {"Ints", "Floats", "Strings"});
-        for (int i = 0; i < 3; ++i) Put(MemberType::SystemClass);
-        for (const std::string_view value : {"Int32", "Single", "String"}) Put(Dictionary(value));
+        for (int i = 0; i < 3; ++i)
+            Put(MemberType::SystemClass);
+        for (const std::string_view value : {"Int32", "Single", "String"})
+            Put(Dictionary(value));
         Put(LibraryId);
-        for (const int id : {IntsId, FloatsId, StringsId}) PutReference(id);
+        for (const int id : {IntsId, FloatsId, StringsId})
+            PutReference(id);
 
         PutDictionary(IntsId, "Int32", data.Ints);
         PutDictionary(FloatsId, "Single", data.Floats);
@@ -32,26 +36,39 @@ public:
     }
 
 private:
-    static constexpr int SaveDataId = 1, LibraryId = 2, IntsId = 3, FloatsId = 4, StringsId = 5, FirstFreeId = 6;
+    static constexpr int SaveDataId = 1, LibraryId = 2, IntsId = 3, FloatsId = 4, StringsId = 5,
+                         FirstFreeId = 6;
 
-    static std::string Type(std::string_view name) { return "[System." + std::string(name) + std::string(CoreLibrary) + "]"; }
-    static std::string Dictionary(std::string_view value) { return std::string(Generic) + "Dictionary`2[" + Type("String") + "," + Type(value) + "]"; }
-    static std::string Pair(std::string_view value) { return std::string(Generic) + "KeyValuePair`2[" + Type("String") + "," + Type(value) + "]"; }
-    static std::string Comparer() { return std::string(Generic) + "GenericEqualityComparer`1[" + Type("String") + "]"; }
+    static std::string Type(std::string_view name) {
+        return "[System." + std::string(name) + std::string(CoreLibrary) + "]";
+    }
+    static std::string Dictionary(std::string_view value) {
+        return std::string(Generic) + "Dictionary`2[" + Type("String") + "," + Type(value) + "]";
+    }
+    static std::string Pair(std::string_view value) {
+        return std::string(Generic) + "KeyValuePair`2[" + Type("String") + "," + Type(value) + "]";
+    }
+    static std::string Comparer() {
+        return std::string(Generic) + "GenericEqualityComparer`1[" + Type("String") + "]";
+    }
 
     void Put(std::int32_t number) {
-        for (int i = 0; i < 4; ++i) m_Bytes += static_cast<char>(number >> 8 * i);
+        for (int i = 0; i < 4; ++i)
+            m_Bytes += static_cast<char>(number >> 8 * i);
     }
     void Put(float number) { Put(std::bit_cast<std::int32_t>(number)); }
     void Put(std::string_view text) {
         std::size_t length = text.size();
-        for (; length > 127; length >>= 7) m_Bytes += static_cast<char>(length | 128);
+        for (; length > 127; length >>= 7)
+            m_Bytes += static_cast<char>(length | 128);
         m_Bytes += static_cast<char>(length);
         m_Bytes += text;
     }
     template <class E>
         requires std::is_enum_v<E>
-    void Put(E value) { m_Bytes += static_cast<char>(value); }
+    void Put(E value) {
+        m_Bytes += static_cast<char>(value);
+    }
     void PutReference(int id) {
         Put(Record::Reference);
         Put(id);
@@ -65,7 +82,8 @@ private:
         Put(id);
         Put(name);
         Put(static_cast<std::int32_t>(members.size()));
-        for (const std::string_view member : members) Put(member);
+        for (const std::string_view member : members)
+            Put(member);
     }
 
     template <class Map>
@@ -74,7 +92,9 @@ private:
         const int pairs = m_NextId++;
         Put(Record::SystemClass);
         PutClass(id, Dictionary(value), {"Version", "Comparer", "HashSize", "KeyValuePairs"});
-        for (const MemberType type : {MemberType::Primitive, MemberType::SystemClass, MemberType::Primitive, MemberType::SystemClass}) Put(type);
+        for (const MemberType type :
+            {MemberType::Primitive, MemberType::SystemClass, MemberType::Primitive, MemberType::SystemClass})
+            Put(type);
         Put(Primitive::Int32);
         Put(Comparer());
         Put(Primitive::Int32);
@@ -131,6 +151,8 @@ private:
 
 }
 
-std::string BinarySerializer::Serialize(const CustomPersistentStorage::SaveData& data) const { return Writer().Write(data); }
+std::string BinarySerializer::Serialize(const CustomPersistentStorage::SaveData& data) const {
+    return Writer().Write(data);
+}
 
 }

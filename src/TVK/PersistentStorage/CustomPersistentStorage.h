@@ -18,7 +18,8 @@ public:
     };
 
 protected:
-    explicit CustomPersistentStorage(SerializerOf<SaveData> serializer) : m_Serializer(std::move(serializer)) {}
+    explicit CustomPersistentStorage(SerializerOf<SaveData> serializer)
+        : m_Serializer(std::move(serializer)) {}
 
     float ReadFloat(std::string_view key, float defaultValue) const override;
     void WriteFloat(std::string_view key, float value) override;

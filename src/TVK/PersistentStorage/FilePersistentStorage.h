@@ -3,7 +3,8 @@
 
 namespace TVK {
 
-/// Keeps the record in one file, read at the start and written by each save. A file that can't be read is renamed.
+/// Keeps the record in one file, read at the start and written by each save. A file that can't be read is
+/// renamed.
 class FilePersistentStorage : public CustomPersistentStorage {
 public:
     FilePersistentStorage(std::string targetLocation, SerializerOf<SaveData> serializer)

@@ -12,11 +12,11 @@
 
 namespace TVK {
 
-/// Settings, flags and small records by key, in the place that the installed handler chooses: one handler a run,
-/// installed at the start. Changes are kept for good by `Save`.
+/// Settings, flags and small records by key, in the place that the installed handler chooses: one handler a
+/// run, installed at the start. Changes are kept for good by `Save`.
 ///
-/// Beside the plain values there is a side store: one JSON object under the key "json_save", of which a copy goes
-/// elsewhere at each save.
+/// Beside the plain values there is a side store: one JSON object under the key "json_save", of which a copy
+/// goes elsewhere at each save.
 class PersistentStorage {
 public:
     using JsonSave = Engine::OrderedMap<std::string, Engine::RawJson>;
@@ -46,13 +46,15 @@ public:
     template <class E>
     static void SetEnumArray(std::string_view key, const std::vector<E>& values) {
         std::vector<std::string> names;
-        for (const E value : values) names.push_back(Engine::EnumName(value));
+        for (const E value : values)
+            names.push_back(Engine::EnumName(value));
         SetStringArray(key, names);
     }
     template <class E>
     static std::vector<E> GetEnumArray(std::string_view key) {
         std::vector<E> values;
-        for (const std::string& name : GetStringArray(key)) values.push_back(static_cast<E>(EnumValue(Engine::EnumOf<E>(), name)));
+        for (const std::string& name : GetStringArray(key))
+            values.push_back(static_cast<E>(EnumValue(Engine::EnumOf<E>(), name)));
         return values;
     }
 
@@ -69,15 +71,17 @@ public:
         return ReadFromJson(key, Engine::ValueTypeOf<T>(), &value, &defaultValue) ? value : defaultValue;
     }
 
-    /// Changes a value of the side store, and saves. With `listElem` the value is added to the list that stands there,
-    /// with `unique` only if it is not in it yet.
+    /// Changes a value of the side store, and saves. With `listElem` the value is added to the list that
+    /// stands there, with `unique` only if it is not in it yet.
     template <class T>
-    static JsonSave StoreInJson(std::string_view key, const T& value, bool listElem = false, bool unique = true, bool write = true) {
+    static JsonSave StoreInJson(
+        std::string_view key, const T& value, bool listElem = false, bool unique = true, bool write = true) {
         JsonSave save = GetJsonSave();
         if (listElem) {
             std::vector<T> list;
             std::string failure;
-            if (!Engine::FromJson(ListText(save, key), list, &failure)) throw std::runtime_error("PersistentStorage: " + std::string(key) + ": " + failure);
+            if (!Engine::FromJson(ListText(save, key), list, &failure))
+                throw std::runtime_error("PersistentStorage: " + std::string(key) + ": " + failure);
             if (!unique || std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
             StoreJson(save, key, Engine::ToJson(list, Engine::SettingsJson), write);
         } else {
@@ -85,7 +89,8 @@ public:
         }
         return save;
     }
-    static JsonSave StoreInJson(std::string_view key, const char* value, bool listElem = false, bool unique = true, bool write = true) {
+    static JsonSave StoreInJson(std::string_view key, const char* value, bool listElem = false,
+        bool unique = true, bool write = true) {
         return StoreInJson(key, std::string(value), listElem, unique, write);
     }
 
@@ -106,7 +111,8 @@ protected:
 private:
     static PersistentStorage& Current();
     static std::int64_t EnumValue(const Engine::EnumInfo& type, const std::string& name);
-    static bool ReadFromJson(std::string_view key, const Engine::ValueType& type, void* value, const void* defaultValue);
+    static bool ReadFromJson(
+        std::string_view key, const Engine::ValueType& type, void* value, const void* defaultValue);
     static std::string ListText(const JsonSave& save, std::string_view key);
     static void StoreJson(JsonSave& save, std::string_view key, std::string json, bool write);
 };

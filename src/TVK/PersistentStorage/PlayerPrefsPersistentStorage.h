@@ -3,7 +3,8 @@
 
 namespace TVK {
 
-/// Keeps everything in the device's preferences, one entry a key. Deleting all of it empties them, whoever wrote there.
+/// Keeps everything in the device's preferences, one entry a key. Deleting all of it empties them, whoever
+/// wrote there.
 class PlayerPrefsPersistentStorage : public PersistentStorage {
 protected:
     void Open() override {}

@@ -41,23 +41,35 @@ SaveSystem& SaveSystem::Current() {
 void SaveSystem::SaveGame(std::string_view serialized, const std::string& filenameWithoutExtension) {
     const Engine::DateTime now = Engine::Time::UtcNow();
     const bool isNamed = !filenameWithoutExtension.empty();
-    Current().Write(serialized, isNamed ? filenameWithoutExtension : Engine::FormatDate(now + Engine::Time::LocalOffset(now), "yyyy-MM-dd.HH-mm-ss"));
+    Current().Write(serialized,
+        isNamed ? filenameWithoutExtension
+                : Engine::FormatDate(now + Engine::Time::LocalOffset(now), "yyyy-MM-dd.HH-mm-ss"));
 }
 
-std::optional<std::string> SaveSystem::LoadGame(const std::string& filePath) { return Current().Read(filePath); }
-void SaveSystem::DeleteGame(const std::string& filePath) { Current().Remove(filePath); }
-bool SaveSystem::HasValidAutoSave(const std::string& filePath) { return Current().Contains(filePath); }
+std::optional<std::string> SaveSystem::LoadGame(const std::string& filePath) {
+    return Current().Read(filePath);
+}
+void SaveSystem::DeleteGame(const std::string& filePath) {
+    Current().Remove(filePath);
+}
+bool SaveSystem::HasValidAutoSave(const std::string& filePath) {
+    return Current().Contains(filePath);
+}
 
 void FileSaveSystem::Write(std::string_view serialized, const std::string& name) {
     // Games are saved after every action: not one of them may wait for the disk.
     const std::string path = FileSystem::Application::PersistentDataPath() + "/SaveGames/" + name + ".vrn";
     FileSystem::File::WriteAllBytes(path, serialized, Engine::WriteSafety::Quick);
 }
-std::optional<std::string> FileSaveSystem::Read(const std::string& filePath) const { return FileSystem::File::ReadAllBytes(filePath); }
+std::optional<std::string> FileSaveSystem::Read(const std::string& filePath) const {
+    return FileSystem::File::ReadAllBytes(filePath);
+}
 void FileSaveSystem::Remove(const std::string& filePath) {
     if (FileSystem::File::Exists(filePath)) FileSystem::File::Delete(filePath);
 }
-bool FileSaveSystem::Contains(const std::string& filePath) const { return FileSystem::File::Exists(filePath); }
+bool FileSaveSystem::Contains(const std::string& filePath) const {
+    return FileSystem::File::Exists(filePath);
+}
 
 void PlayerPrefsSaveSystem::Write(std::string_view serialized, const std::string& name) {
     Engine::Preferences::SetText(GetKeyFromFilePath(name), Engine::ToBase64(serialized));
@@ -67,8 +79,12 @@ std::optional<std::string> PlayerPrefsSaveSystem::Read(const std::string& filePa
     if (!Contains(filePath)) return std::nullopt;
     return Decoded(Engine::Preferences::GetText(GetKeyFromFilePath(filePath)));
 }
-void PlayerPrefsSaveSystem::Remove(const std::string& filePath) { Engine::Preferences::Delete(GetKeyFromFilePath(filePath)); }
-bool PlayerPrefsSaveSystem::Contains(const std::string& filePath) const { return Engine::Preferences::Has(GetKeyFromFilePath(filePath)); }
+void PlayerPrefsSaveSystem::Remove(const std::string& filePath) {
+    Engine::Preferences::Delete(GetKeyFromFilePath(filePath));
+}
+bool PlayerPrefsSaveSystem::Contains(const std::string& filePath) const {
+    return Engine::Preferences::Has(GetKeyFromFilePath(filePath));
+}
 
 void PersistentStorageSaveSystem::Write(std::string_view serialized, const std::string& name) {
     PersistentStorage::SetString(GetKeyFromFilePath(name), Engine::ToBase64(serialized));
@@ -78,7 +94,11 @@ std::optional<std::string> PersistentStorageSaveSystem::Read(const std::string& 
     if (!Contains(filePath)) return std::nullopt;
     return Decoded(PersistentStorage::GetString(GetKeyFromFilePath(filePath)));
 }
-void PersistentStorageSaveSystem::Remove(const std::string& filePath) { PersistentStorage::DeleteKey(GetKeyFromFilePath(filePath)); }
-bool PersistentStorageSaveSystem::Contains(const std::string& filePath) const { return PersistentStorage::HasKey(GetKeyFromFilePath(filePath)); }
+void PersistentStorageSaveSystem::Remove(const std::string& filePath) {
+    PersistentStorage::DeleteKey(GetKeyFromFilePath(filePath));
+}
+bool PersistentStorageSaveSystem::Contains(const std::string& filePath) const {
+    return PersistentStorage::HasKey(GetKeyFromFilePath(filePath));
+}
 
 }

@@ -6,8 +6,8 @@
 
 namespace TVK {
 
-/// Keeps saved games in the place that the installed handler chooses. A game is saved under a name, and found again by
-/// the path that a file of that name would have: data path, "/SaveGames/", name, ".vrn".
+/// Keeps saved games in the place that the installed handler chooses. A game is saved under a name, and found
+/// again by the path that a file of that name would have: data path, "/SaveGames/", name, ".vrn".
 class SaveSystem {
 public:
     virtual ~SaveSystem() = default;
@@ -36,7 +36,8 @@ private:
 class FileSaveSystem final : public SaveSystem {
 protected:
     void Write(std::string_view serialized, const std::string& name) override;
-    std::optional<std::string> Read(const std::string& filePath) const override; ///< throws where there is no such file
+    std::optional<std::string> Read(
+        const std::string& filePath) const override; ///< throws where there is no such file
     void Remove(const std::string& filePath) override;
     bool Contains(const std::string& filePath) const override;
 };

@@ -12,7 +12,8 @@ namespace TVK {
 template <class T>
 class JsonSerializer final : public Serializer<T> {
 public:
-    explicit JsonSerializer(const Engine::JsonProfile& settings = Engine::SettingsJson) : m_JsonSettings(settings) {}
+    explicit JsonSerializer(const Engine::JsonProfile& settings = Engine::SettingsJson)
+        : m_JsonSettings(settings) {}
 
     std::string Serialize(const T& data) const override { return Engine::ToJson(data, m_JsonSettings); }
     T Deserialize(std::string_view data) const override {
@@ -35,7 +36,9 @@ template <class T>
 class BsonSerializer final : public Serializer<T> {
 public:
     std::string Serialize(const T& data) const override { return Detail::JsonToBson(m_Json.Serialize(data)); }
-    T Deserialize(std::string_view data) const override { return m_Json.Deserialize(Detail::BsonToJson(data)); }
+    T Deserialize(std::string_view data) const override {
+        return m_Json.Deserialize(Detail::BsonToJson(data));
+    }
 
 private:
     JsonSerializer<T> m_Json{Engine::SavedGameJson};
@@ -46,8 +49,12 @@ class GzipSerializer final : public Serializer<T> {
 public:
     explicit GzipSerializer(SerializerOf<T> base) : m_BaseSerializer(std::move(base)) {}
 
-    std::string Serialize(const T& data) const override { return Engine::Gzip(m_BaseSerializer->Serialize(data)); }
-    T Deserialize(std::string_view data) const override { return m_BaseSerializer->Deserialize(Engine::Gunzip(data)); }
+    std::string Serialize(const T& data) const override {
+        return Engine::Gzip(m_BaseSerializer->Serialize(data));
+    }
+    T Deserialize(std::string_view data) const override {
+        return m_BaseSerializer->Deserialize(Engine::Gunzip(data));
+    }
 
 private:
     SerializerOf<T> m_BaseSerializer;
@@ -59,8 +66,12 @@ public:
     AesSerializer(std::string key, std::string iv, SerializerOf<T> base)
         : m_BaseSerializer(std::move(base)), m_Key(std::move(key)), m_IV(std::move(iv)) {}
 
-    std::string Serialize(const T& data) const override { return Engine::AesEncrypt(m_BaseSerializer->Serialize(data), m_Key, m_IV); }
-    T Deserialize(std::string_view data) const override { return m_BaseSerializer->Deserialize(Engine::AesDecrypt(data, m_Key, m_IV)); }
+    std::string Serialize(const T& data) const override {
+        return Engine::AesEncrypt(m_BaseSerializer->Serialize(data), m_Key, m_IV);
+    }
+    T Deserialize(std::string_view data) const override {
+        return m_BaseSerializer->Deserialize(Engine::AesDecrypt(data, m_Key, m_IV));
+    }
 
 private:
     SerializerOf<T> m_BaseSerializer;
@@ -83,10 +94,12 @@ public:
         return m_Signature + iv + Engine::AesEncrypt(m_BaseSerializer->Serialize(data), m_Key, iv);
     }
     T Deserialize(std::string_view data) const override {
-        if (!data.starts_with(m_Signature)) throw std::runtime_error("TVK.Storage.Serializers.EncryptSerializer: Signature mismatch!");
+        if (!data.starts_with(m_Signature))
+            throw std::runtime_error("TVK.Storage.Serializers.EncryptSerializer: Signature mismatch!");
         data.remove_prefix(m_Signature.size());
         if (data.size() < IV_LENGTH) throw std::runtime_error("EncryptSerializer: the data are cut off");
-        return m_BaseSerializer->Deserialize(Engine::AesDecrypt(data.substr(IV_LENGTH), m_Key, data.substr(0, IV_LENGTH)));
+        return m_BaseSerializer->Deserialize(
+            Engine::AesDecrypt(data.substr(IV_LENGTH), m_Key, data.substr(0, IV_LENGTH)));
     }
 
 private:

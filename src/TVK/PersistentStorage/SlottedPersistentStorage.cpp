@@ -11,13 +11,15 @@ namespace {
 template <class Map>
 std::vector<std::string> KeysOf(const Map& map) {
     std::vector<std::string> keys;
-    for (const auto& entry : map) keys.push_back(entry.first);
+    for (const auto& entry : map)
+        keys.push_back(entry.first);
     return keys;
 }
 
 std::string BackupOf(const std::string& key) {
     std::string backup = key + "backup";
-    for (int number = 2; Engine::Preferences::Has(backup); ++number) backup = key + "backup" + std::to_string(number);
+    for (int number = 2; Engine::Preferences::Has(backup); ++number)
+        backup = key + "backup" + std::to_string(number);
     return backup;
 }
 
@@ -32,9 +34,15 @@ void SlottedPersistentStorage::DeleteSlot() {
     Flush();
 }
 
-std::vector<std::string> SlottedPersistentStorage::GetIntKeys() const { return KeysOf(m_SaveData.Ints); }
-std::vector<std::string> SlottedPersistentStorage::GetFloatKeys() const { return KeysOf(m_SaveData.Floats); }
-std::vector<std::string> SlottedPersistentStorage::GetStringKeys() const { return KeysOf(m_SaveData.Strings); }
+std::vector<std::string> SlottedPersistentStorage::GetIntKeys() const {
+    return KeysOf(m_SaveData.Ints);
+}
+std::vector<std::string> SlottedPersistentStorage::GetFloatKeys() const {
+    return KeysOf(m_SaveData.Floats);
+}
+std::vector<std::string> SlottedPersistentStorage::GetStringKeys() const {
+    return KeysOf(m_SaveData.Strings);
+}
 
 void PlayerPrefsSlottedPersistentStorage::SetSlot(int slot, std::string_view playerId) {
     SlottedPersistentStorage::SetSlot(slot, playerId);
@@ -47,7 +55,8 @@ void PlayerPrefsSlottedPersistentStorage::SetSlot(int slot, std::string_view pla
         m_SaveData = m_Serializer->Deserialize(*bytes);
     } catch (const std::exception& failure) {
         const std::string backup = BackupOf(m_SaveSlot);
-        Engine::LogError("The save slot " + m_SaveSlot + " can't be read and is kept under " + backup + ": " + failure.what());
+        Engine::LogError("The save slot " + m_SaveSlot + " can't be read and is kept under " + backup + ": " +
+            failure.what());
         Engine::Preferences::SetText(backup, text);
     }
 }

@@ -25,7 +25,8 @@ protected:
 /// Keeps each slot as one text in the device's preferences.
 class PlayerPrefsSlottedPersistentStorage : public SlottedPersistentStorage {
 public:
-    explicit PlayerPrefsSlottedPersistentStorage(SerializerOf<SaveData> serializer) : SlottedPersistentStorage(std::move(serializer)) {}
+    explicit PlayerPrefsSlottedPersistentStorage(SerializerOf<SaveData> serializer)
+        : SlottedPersistentStorage(std::move(serializer)) {}
 
     void SetSlot(int slot, std::string_view playerId) override;
 

@@ -11,8 +11,9 @@ struct Taken {
     Atlas::Place place;
 
     bool Overlaps(const Taken& other) const {
-        return place.page == other.place.page && place.x < other.place.x + other.texture->Width() && other.place.x < place.x + texture->Width()
-            && place.y < other.place.y + other.texture->Height() && other.place.y < place.y + texture->Height();
+        return place.page == other.place.page && place.x < other.place.x + other.texture->Width() &&
+            other.place.x < place.x + texture->Width() && place.y < other.place.y + other.texture->Height() &&
+            other.place.y < place.y + texture->Height();
     }
 };
 
@@ -35,7 +36,8 @@ TEST(Atlases, PicturesComeAndGoWithoutOverlapping) {
         ASSERT_GE(place->x, 0);
         ASSERT_LE(place->x + width, Texture::AtlasPage);
         ASSERT_LE(place->y + height, Texture::AtlasPage);
-        for (const Taken& other : taken) ASSERT_FALSE(next.Overlaps(other));
+        for (const Taken& other : taken)
+            ASSERT_FALSE(next.Overlaps(other));
         taken.push_back(std::move(next));
         if (round == 300) pages = Atlas::PageCount();
     }

@@ -6,7 +6,9 @@ using namespace Engine;
 
 namespace {
 
-std::shared_ptr<Texture> Picture(int size, TextureWrap wrap = TextureWrap::Clamp) { return Texture::Create(Image(size, size, Pixel()), {.wrap = wrap}); }
+std::shared_ptr<Texture> Picture(int size, TextureWrap wrap = TextureWrap::Clamp) {
+    return Texture::Create(Image(size, size, Pixel()), {.wrap = wrap});
+}
 
 }
 
@@ -50,7 +52,8 @@ TEST(DrawLists, WhatIsOutsideTheClipIsLeftOut) {
     list.PopClip();
     list.AddRect({20, 20, 10, 10}, {});
     EXPECT_EQ(list.TriangleCount(), 4u);
-    list.AddQuad({{0, 60, 0}, {60, 120, 0}, {120, 60, 0}, {60, 0, 0}}, {}); // a diamond loses its four corners
+    list.AddQuad(
+        {{0, 60, 0}, {60, 120, 0}, {120, 60, 0}, {60, 0, 0}}, {}); // a diamond loses its four corners
     EXPECT_EQ(list.TriangleCount(), 10u);
 }
 

@@ -31,7 +31,8 @@ TEST(Headless, EverythingWorksAndNothingIsDrawn) {
     DrawList2D list;
     list.AddRect({0, 0, 20, 10}, {}, texture);
     list.DrawTo(*target);
-    for (int i = 0; i < 3; ++i) Frame::Run();
+    for (int i = 0; i < 3; ++i)
+        Frame::Run();
     EXPECT_EQ(target->Read().Width(), 20);
     EXPECT_TRUE(target->ReadLater().IsDone());
     EXPECT_EQ(Display::Capture().Width(), 640);

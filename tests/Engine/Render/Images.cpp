@@ -1,5 +1,5 @@
-#include "Engine/Render/Image.h"
 #include "Engine/Device/Folders.h"
+#include "Engine/Render/Image.h"
 #include <gtest/gtest.h>
 
 using namespace Engine;
@@ -9,7 +9,9 @@ namespace {
 Image Sample() {
     Image image(40, 30);
     for (int y = 0; y < 30; ++y) {
-        for (int x = 0; x < 40; ++x) image.At(x, y) = {static_cast<std::uint8_t>(x * 6), static_cast<std::uint8_t>(y * 8), 100, static_cast<std::uint8_t>(255 - y)};
+        for (int x = 0; x < 40; ++x)
+            image.At(x, y) = {static_cast<std::uint8_t>(x * 6), static_cast<std::uint8_t>(y * 8), 100,
+                static_cast<std::uint8_t>(255 - y)};
     }
     return image;
 }
@@ -49,10 +51,13 @@ TEST(Images, DamagedDataIsRefused) {
     const auto png = Sample().ToPng(), jpeg = Sample().ToJpeg();
     EXPECT_FALSE(Image::Decode({}));
     EXPECT_FALSE(Image::Decode(std::vector<std::uint8_t>(1000, 'x')));
-    for (std::size_t length = 0; length < png.size() / 2; length += 7) EXPECT_FALSE(Image::Decode(std::span(png).first(length)));
-    for (std::size_t length = 0; length < jpeg.size(); length += 7) Image::Decode(std::span(jpeg).first(length)); // half a picture is allowed
+    for (std::size_t length = 0; length < png.size() / 2; length += 7)
+        EXPECT_FALSE(Image::Decode(std::span(png).first(length)));
+    for (std::size_t length = 0; length < jpeg.size(); length += 7)
+        Image::Decode(std::span(jpeg).first(length)); // half a picture is allowed
     auto huge = png;
-    for (int i = 16; i < 24; ++i) huge[i] = 0x10; // width and height in the header
+    for (int i = 16; i < 24; ++i)
+        huge[i] = 0x10; // width and height in the header
     EXPECT_FALSE(Image::Decode(huge));
 }
 
@@ -68,7 +73,8 @@ TEST(Images, CropMayReachOutside) {
 TEST(Images, SmallerPicturesMixWithoutDarkEdges) {
     Image image(64, 64, {0, 0, 0, 0});
     for (int y = 0; y < 64; ++y) {
-        for (int x = 0; x < 32; ++x) image.At(x, y) = {255, 200, 0, 255};
+        for (int x = 0; x < 32; ++x)
+            image.At(x, y) = {255, 200, 0, 255};
     }
     const Image small = image.Resized(9, 9);
     EXPECT_NEAR(small.At(4, 4).r, 255, 3);

@@ -48,13 +48,17 @@ TEST_F(Overlays, PicturesStandUprightAndMixByOpacity) {
 
 TEST_F(Overlays, NeighboursInTheAtlasDoNotShowThrough) {
     std::vector<std::shared_ptr<Texture>> pictures;
-    for (const Pixel color : {Pixel(255, 0, 0), Pixel(0, 255, 0), Pixel(0, 0, 255)}) pictures.push_back(Texture::Create(Image(64, 64, color)));
-    for (const auto& picture : pictures) list.AddRect({0, 0, 0, 0}, {}, picture);
+    for (const Pixel color : {Pixel(255, 0, 0), Pixel(0, 255, 0), Pixel(0, 0, 255)})
+        pictures.push_back(Texture::Create(Image(64, 64, color)));
+    for (const auto& picture : pictures)
+        list.AddRect({0, 0, 0, 0}, {}, picture);
     list.AddRect({10, 10, 9, 9}, {}, pictures[1]); // an eighth of its size
     list.AddRect({30, 10, 20, 20}, {}, pictures[1]);
     const Image seen = Drawn();
-    for (int i = 0; i < 9; ++i) ExpectColor(SeenAt(seen, 10 + i, 10 + i), {0, 255, 0});
-    for (int i = 0; i < 20; ++i) ExpectColor(SeenAt(seen, 30, 10 + i), {0, 255, 0});
+    for (int i = 0; i < 9; ++i)
+        ExpectColor(SeenAt(seen, 10 + i, 10 + i), {0, 255, 0});
+    for (int i = 0; i < 20; ++i)
+        ExpectColor(SeenAt(seen, 30, 10 + i), {0, 255, 0});
 }
 
 TEST_F(Overlays, ClipsCutStraightAndRound) {
@@ -86,7 +90,8 @@ TEST_F(Overlays, ChangedPartsShow) {
     for (const int size : {32, 800}) {
         const auto texture = Texture::Create(size, size);
         list.Clear();
-        list.AddRect({0, 0, 32, 32}, {}, texture, {0, 0, 32.0f / static_cast<float>(size), 32.0f / static_cast<float>(size)});
+        list.AddRect({0, 0, 32, 32}, {}, texture,
+            {0, 0, 32.0f / static_cast<float>(size), 32.0f / static_cast<float>(size)});
         Drawn();
         texture->Update(4, 20, Image(8, 8, {0, 0, 255}));
         Drawn();
@@ -99,7 +104,9 @@ TEST_F(Overlays, ChangedPartsShow) {
 }
 
 TEST_F(Overlays, EffectsReplaceThePlainLook) {
-    DrawList2D::AddEffect("Grey", "float light = dot(texel.rgb, vec3(0.333)); return vec4(vec3(light) * _Strength, texel.a) * tint;", "uniform float _Strength;");
+    DrawList2D::AddEffect("Grey",
+        "float light = dot(texel.rgb, vec3(0.333)); return vec4(vec3(light) * _Strength, texel.a) * tint;",
+        "uniform float _Strength;");
     const auto grey = Material::Create("grey", "Grey");
     grey->SetNumber("_Strength", 0.5f);
     list.AddRect({0, 0, 50, 50}, {}, Texture::Create(Image(8, 8, {240, 0, 0})));

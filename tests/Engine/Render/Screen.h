@@ -13,7 +13,9 @@ protected:
 };
 
 /// The pixel at x and y from the lower left corner.
-inline Engine::Pixel SeenAt(const Engine::Image& picture, int x, int y) { return picture.At(x, picture.Height() - 1 - y); }
+inline Engine::Pixel SeenAt(const Engine::Image& picture, int x, int y) {
+    return picture.At(x, picture.Height() - 1 - y);
+}
 
 inline void ExpectColor(Engine::Pixel seen, Engine::Pixel wanted, int tolerance = 2) {
     EXPECT_NEAR(seen.r, wanted.r, tolerance);

@@ -10,7 +10,9 @@ using namespace Engine;
 
 namespace {
 
-Matrix4 Moved(float x, float y, float z) { return glm::translate(Matrix4(1), {x, y, z}); }
+Matrix4 Moved(float x, float y, float z) {
+    return glm::translate(Matrix4(1), {x, y, z});
+}
 
 /// A white floor with a box over it, seen from above, with the sun on the left.
 class Views : public OnScreen {
@@ -36,7 +38,8 @@ protected:
         AddItem(floor, white, Matrix4(1)).still = true;
     }
 
-    DrawItem& AddItem(const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, const Matrix4& world) {
+    DrawItem& AddItem(
+        const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, const Matrix4& world) {
         DrawItem item;
         item.mesh = mesh.get();
         item.material = material.get();
@@ -93,7 +96,9 @@ TEST_F(Views, LayersHideAndLightsHaveMasks) {
 }
 
 TEST_F(Views, KeptPicturesLookLikeFreshOnes) {
-    for (int i = 0; i < 20; ++i) AddItem(box, white, Moved(static_cast<float>(i % 5) * 3 - 6, 0.5f, static_cast<float>(i / 5) * 3 - 6)).still = true;
+    for (int i = 0; i < 20; ++i)
+        AddItem(box, white, Moved(static_cast<float>(i % 5) * 3 - 6, 0.5f, static_cast<float>(i / 5) * 3 - 6))
+            .still = true;
     const std::size_t moving = items.size();
     AddItem(box, red, Matrix4(1));
     AddItem(box, white, Matrix4(1));
@@ -105,7 +110,8 @@ TEST_F(Views, KeptPicturesLookLikeFreshOnes) {
         if (frame == 6) white->SetColor("_Color", {0.8f, 0.9f, 1});
         const Image kept = Drawn(view), fresh = Drawn();
         int different = 0;
-        for (std::size_t i = 0; i < kept.Pixels().size(); ++i) different += std::abs(kept.Pixels()[i].r - fresh.Pixels()[i].r) > 3;
+        for (std::size_t i = 0; i < kept.Pixels().size(); ++i)
+            different += std::abs(kept.Pixels()[i].r - fresh.Pixels()[i].r) > 3;
         EXPECT_EQ(different, 0) << "in frame " << frame;
     }
     white->Look().texture = Texture::Create(Image(8, 8, {200, 200, 255}));
@@ -113,8 +119,11 @@ TEST_F(Views, KeptPicturesLookLikeFreshOnes) {
     white->Look().texture->Update(0, 0, Image(8, 8, {0, 0, 255}));
     ExpectColor(SeenAt(Drawn(view), 20, 180), SeenAt(Drawn(), 20, 180));
     items.resize(moving);
-    for (int frame = 0; frame < 3; ++frame) Drawn(view);
+    for (int frame = 0; frame < 3; ++frame)
+        Drawn(view);
     EXPECT_EQ(view.LastCounts().triangles, 0);
+    target->Clear({0, 0, 0, 1}); // what lay over it is gone in the next frame
+    ExpectColor(SeenAt(Drawn(view), 20, 180), SeenAt(Drawn(), 20, 180));
 }
 
 TEST_F(Views, CopiesOfAMeshShareACallWhateverTheirColour) {
@@ -122,7 +131,8 @@ TEST_F(Views, CopiesOfAMeshShareACallWhateverTheirColour) {
     for (int i = 0; i < 500; ++i) {
         materials.push_back(white->Copy());
         materials.back()->SetColor("_Color", {static_cast<float>(i) / 500, 0.5f, 0});
-        AddItem(box, materials.back(), Moved(static_cast<float>(i % 25) * 0.7f - 8, 0, static_cast<float>(i / 25) * 0.7f - 8));
+        AddItem(box, materials.back(),
+            Moved(static_cast<float>(i % 25) * 0.7f - 8, 0, static_cast<float>(i / 25) * 0.7f - 8));
     }
     View view;
     Drawn(view);
@@ -182,7 +192,8 @@ TEST_F(Views, ListsStandInTheWorld) {
 TEST_F(Views, JointsBendMeshes) {
     MeshData data = Shapes::Box();
     data.joints.assign(data.positions.size(), {0, 1, 0, 0});
-    for (const Vector3& position : data.positions) data.weights.emplace_back(position.x < 0 ? 1 : 0, position.x < 0 ? 0 : 1, 0, 0);
+    for (const Vector3& position : data.positions)
+        data.weights.emplace_back(position.x < 0 ? 1 : 0, position.x < 0 ? 0 : 1, 0, 0);
     const auto skinned = Mesh::Create(std::move(data));
     const std::vector<Matrix4> joints{Matrix4(1), Moved(5, 0, 0)};
     AddItem(skinned, red, Moved(0, 2, 0)).joints = &joints;

@@ -59,12 +59,15 @@ TEST(CardContent, EverySectionThatDealsCardsHasEnough) {
 TEST(CardContent, CardsNameTheAttributeThatTheyGrant) {
     for (const ActionCard* card : ActionCards()) {
         const std::string type = EnumName(card->ActionCardType);
-        const EAttribute granted = PackedContent().GetScoreData()->FindParser("ActionCard", type)
+        const bool isSecondChance = card->ActionCardType >= EActionCardType::MarriageSecondChance;
+        const bool grantsPoints = card->IsAttributeGainCard() || isSecondChance;
+        const EAttribute granted = grantsPoints
             ? PackedContent().GetReward("ActionCard", type, 0, 0).GetAttribute()
             : EAttribute::None;
         EXPECT_EQ(card->Attribute, granted) << card->UniqueId;
-        if (card->IsAttributeGainCard())
+        if (card->IsAttributeGainCard()) {
             EXPECT_TRUE(type.ends_with(EnumName(card->Attribute))) << card->UniqueId;
+        }
     }
     std::set<EAttribute> wishes;
     for (const auto* card :

@@ -1,9 +1,11 @@
+#include "Engine/Locale/Language.h"
 #include "LogCapture.h"
 #include "PackedContent.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Audio.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/Localisation.h"
+#include "TVK/Debugging/M.h"
 #include "TemporaryData.h"
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -143,9 +145,15 @@ TEST(TableContent, ComputerPlayersHaveNamesThatCanBeShown) {
     EXPECT_GE(names.size(), 12u);
 }
 
-TEST(TableContent, EverythingHasAText) {
+TEST(TableContent, EverythingHasATextInEveryLanguageOnOffer) {
     TemporaryData data;
+    TVK::M::Init();
     LogCapture log;
-    EXPECT_TRUE(PackedContent().AllLocalisationKeysExist());
+    Engine::Language::Reload();
+    for (const std::string& language : Engine::Language::Names()) {
+        Engine::Language::SetCurrent(language);
+        EXPECT_TRUE(PackedContent().AllLocalisationKeysExist()) << language;
+    }
     EXPECT_THAT(log.lines, testing::IsEmpty());
+    Engine::Language::Reload();
 }

@@ -16,10 +16,14 @@ namespace {
 
 /// Nothing here asks the turn engine.
 class NoLogic : public GameLogic {
-    EActionErrorCode GameActionReceived(GameContext&, std::shared_ptr<GameAction>, bool) override { return EActionErrorCode::None; }
+    EActionErrorCode GameActionReceived(GameContext&, std::shared_ptr<GameAction>, bool) override {
+        return EActionErrorCode::None;
+    }
     void EndGame(GameContext&) override {}
     PlayerLogic* GetPlayerLogicForId(GameContext&, std::string_view) override { return nullptr; }
-    EActionErrorCode ExecuteConsequence(GameContext&, GameAction&, bool) override { return EActionErrorCode::None; }
+    EActionErrorCode ExecuteConsequence(GameContext&, GameAction&, bool) override {
+        return EActionErrorCode::None;
+    }
 };
 
 /// A board of 15 sections in a row, two tiles each.
@@ -27,7 +31,8 @@ std::shared_ptr<BoardAsset> StraightBoard() {
     auto asset = std::make_shared<BoardAsset>();
     for (int section = 0; section < 15; ++section) {
         asset->board.sections.push_back({"", {2 * section, 2 * section + 1}, {section + 1}});
-        for (int tile = 0; tile < 2; ++tile) asset->board.tiles.push_back({{section, tile}, "ACTION"});
+        for (int tile = 0; tile < 2; ++tile)
+            asset->board.tiles.push_back({{section, tile}, "ACTION"});
     }
     return asset;
 }
@@ -46,7 +51,8 @@ protected:
         gc = std::make_unique<GameContext>(game, *dataStore, logic, photon, app);
     }
 
-    void AddJob(const std::string& id, EEducationLevel level = EEducationLevel::Career, bool excluded = false) {
+    void AddJob(
+        const std::string& id, EEducationLevel level = EEducationLevel::Career, bool excluded = false) {
         Job& job = content.Add<Job>(id);
         job.WorldCode = "CL";
         job.EducationLevel = level;
@@ -72,11 +78,13 @@ protected:
 }
 
 TEST_F(DeckBuilderTest, OffersEarlierJobsOnlyWhereNothingElseIsLeft) {
-    for (const char* id : {"job_0", "job_1", "job_2", "job_3"}) AddJob(id);
+    for (const char* id : {"job_0", "job_1", "job_2", "job_3"})
+        AddJob(id);
     AddJob("job_4", EEducationLevel::College);
     AddJob("job_5", EEducationLevel::Career, true);
     Load();
-    EXPECT_THAT(DeckBuilder::BuildJobDeck(*gc, *player, true), ElementsAre("job_0", "job_1", "job_2", "job_3"));
+    EXPECT_THAT(
+        DeckBuilder::BuildJobDeck(*gc, *player, true), ElementsAre("job_0", "job_1", "job_2", "job_3"));
     player->ACTION_SetJobId("job_0");
     player->ACTION_SetJobId("job_1");
     EXPECT_THAT(DeckBuilder::BuildJobDeck(*gc, *player, true), ElementsAre("job_2", "job_3"));
@@ -122,7 +130,8 @@ TEST_F(DeckBuilderTest, DealsOneCardOfEachTypeThatTheSectionLists) {
         EActionCardType type;
         float weight;
     };
-    for (const Row& row : {Row{"A1", RedBlack, 0}, {"A2", AllPlayersSpin, 1}, {"B2", RedBlack, 1}, {"C3", RedBlack, 5}, {"D4", PickOpponent, 1}}) {
+    for (const Row& row : {Row{"A1", RedBlack, 0}, {"A2", AllPlayersSpin, 1}, {"B2", RedBlack, 1},
+             {"C3", RedBlack, 5}, {"D4", PickOpponent, 1}}) {
         ActionCard& card = content.Add<ActionCard>(std::string("actioncard_") + row.id);
         card.ID = row.id;
         card.ActionCardType = row.type;
@@ -136,7 +145,8 @@ TEST_F(DeckBuilderTest, DealsOneCardOfEachTypeThatTheSectionLists) {
     player->SetCurrentBoardLocation({ESection::Adult, 1});
     for (int i = 0; i < 20; ++i) {
         std::vector<std::string> ids;
-        for (const ActionCard* card : DeckBuilder::BuildActionCardDeck(*gc, *player)) ids.push_back(card->ID);
+        for (const ActionCard* card : DeckBuilder::BuildActionCardDeck(*gc, *player))
+            ids.push_back(card->ID);
         EXPECT_THAT(ids, ElementsAre("B2", "A2"));
     }
     player->SetCurrentBoardLocation({ESection::Old, 1});

@@ -11,7 +11,8 @@ namespace {
 /// How often each entry is the first one drawn.
 std::map<char, int> Counts(const std::vector<float>& weights, int draws = 20'000) {
     std::map<char, int> counts;
-    for (int i = 0; i < draws; ++i) ++counts[Deck<char>({'a', 'b', 'c'}, weights).Pick(1).front()];
+    for (int i = 0; i < draws; ++i)
+        ++counts[Deck<char>({'a', 'b', 'c'}, weights).Pick(1).front()];
     return counts;
 }
 
@@ -32,7 +33,8 @@ TEST(Deck, DrawsInProportionToTheWeights) {
 
     for (const std::vector<float>& even : {std::vector<float>(), {1, 1, 1}, {0, 0, 0}}) {
         counts = Counts(even);
-        for (const char entry : {'a', 'b', 'c'}) EXPECT_NEAR(counts[entry], 6'667, 300);
+        for (const char entry : {'a', 'b', 'c'})
+            EXPECT_NEAR(counts[entry], 6'667, 300);
     }
 }
 
@@ -44,7 +46,8 @@ TEST(Deck, DrawsEachEntryOnceACall) {
             std::vector<int> slots;
             const std::vector<int> drawn = deck.Pick(3, slots);
             EXPECT_EQ(std::set<int>(drawn.begin(), drawn.end()).size(), 3u);
-            for (std::size_t k = 0; k < slots.size(); ++k) EXPECT_LT(slots[k], 4 - static_cast<int>(k));
+            for (std::size_t k = 0; k < slots.size(); ++k)
+                EXPECT_LT(slots[k], 4 - static_cast<int>(k));
             EXPECT_EQ(deck.Size(), 4);
         }
     }
@@ -55,7 +58,8 @@ TEST(Deck, DrawsEachEntryOnceACall) {
 TEST(Deck, ADrawMovesTheLastEntryIntoTheGap) {
     Engine::Random::Seed(3);
     Deck<char> deck({'a', 'b', 'c'}, {100, 0, 0.5f});
-    while (deck.GetItems()[0] == 'a') deck.Pick(1);
+    while (deck.GetItems()[0] == 'a')
+        deck.Pick(1);
     EXPECT_THAT(deck.GetItems(), ElementsAre('c', 'b', 'c'));
     EXPECT_THAT(deck.GetWeights(), ElementsAre(0.5f, 0, 0.5f));
 }

@@ -78,13 +78,14 @@ struct Walks {
 
     Actions AllOfType(const std::string& type, int untilId) const {
         Actions found;
-        const std::function<void(const std::vector<std::shared_ptr<GameAction>>&)> walk = [&](const auto& list) {
-            for (const auto& action : list) {
-                if (action->ActionId() == untilId) continue;
-                if (action->Type() == type) found.push_back(action.get());
-                walk(action->Consequences());
-            }
-        };
+        const std::function<void(const std::vector<std::shared_ptr<GameAction>>&)> walk =
+            [&](const auto& list) {
+                for (const auto& action : list) {
+                    if (action->ActionId() == untilId) continue;
+                    if (action->Type() == type) found.push_back(action.get());
+                    walk(action->Consequences());
+                }
+            };
         walk(actions);
         return found;
     }
@@ -92,9 +93,11 @@ struct Walks {
 
 std::shared_ptr<TestAction> RandomTree(int& nextId, int depth = 0) {
     const char* const types[] = {"ST", "ET", "SPS", "MV", "PCS"};
-    auto action = std::make_shared<TestAction>(types[Engine::Random::Range(0, 5)], Engine::Random::Range(0, 2) ? "p1" : "p2", nextId++);
+    auto action = std::make_shared<TestAction>(
+        types[Engine::Random::Range(0, 5)], Engine::Random::Range(0, 2) ? "p1" : "p2", nextId++);
     const int count = depth < 3 ? Engine::Random::Range(0, 3) : 0;
-    for (int i = 0; i < count; ++i) action->Follow(RandomTree(nextId, depth + 1));
+    for (int i = 0; i < count; ++i)
+        action->Follow(RandomTree(nextId, depth + 1));
     return action;
 }
 
@@ -114,7 +117,8 @@ TEST(GameHistory, SearchesAnswerAsPlainWalksDo) {
             newest->Follow(RandomTree(nextId)); // the newest action grows while it is applied
 
             int top = 0;
-            EXPECT_EQ(history.FindLastActionOf("ET", top, {"SPS", "PCS"}), walks.FindLastOf({"ET", "SPS", "PCS"}));
+            EXPECT_EQ(
+                history.FindLastActionOf("ET", top, {"SPS", "PCS"}), walks.FindLastOf({"ET", "SPS", "PCS"}));
             EXPECT_EQ(history.FindLastActionOf("ET", {}), walks.FindLastOf({"ET"}));
             EXPECT_EQ(history.SearchActionsForPlayer("p1", "MV", "ST"), walks.ForPlayer("p1", "MV", "ST"));
             EXPECT_EQ(history.SearchActionsForPlayer("p2", "ST", "ST"), walks.ForPlayer("p2", "ST", "ST"));
@@ -161,11 +165,13 @@ TEST(GameHistory, AFilterEndsTheWalk) {
         std::vector<int> seen;
         GameHistory::EActionFilterReturnCode Check(GameAction& action) override {
             seen.push_back(action.ActionId());
-            return action.ActionId() == 2 ? GameHistory::EActionFilterReturnCode::NOT_FOUND : GameHistory::EActionFilterReturnCode::NONE;
+            return action.ActionId() == 2 ? GameHistory::EActionFilterReturnCode::NOT_FOUND
+                                          : GameHistory::EActionFilterReturnCode::NONE;
         }
     } filter;
     GameHistory history;
-    for (int id = 1; id <= 4; ++id) history.RegisterAction(std::make_shared<TestAction>("MV", "p1", id));
+    for (int id = 1; id <= 4; ++id)
+        history.RegisterAction(std::make_shared<TestAction>("MV", "p1", id));
     EXPECT_EQ(history.FindAction(filter), nullptr);
     EXPECT_THAT(filter.seen, testing::ElementsAre(4, 3, 2));
 }
@@ -187,14 +193,16 @@ protected:
     /// The text as it comes out when nothing was kept from earlier saves.
     static std::string FreshText(const GameHistory& history) {
         GameHistory copy;
-        for (const auto& action : history.Actions()) copy.RegisterAction(action);
+        for (const auto& action : history.Actions())
+            copy.RegisterAction(action);
         return Engine::ToJson(copy, Engine::SavedGameJson);
     }
 };
 
 TEST_F(GameHistoryJson, KeptTextsStayTrue) {
     GameHistory history;
-    EXPECT_EQ(Engine::ToJson(history, Engine::SavedGameJson), R"({"$type":"VRN2.Data.GameHistory, Varnley2","m_Actions":[]})");
+    EXPECT_EQ(Engine::ToJson(history, Engine::SavedGameJson),
+        R"({"$type":"VRN2.Data.GameHistory, Varnley2","m_Actions":[]})");
     std::vector<std::shared_ptr<TestAction>> actions;
     for (int id = 1; id <= 5; ++id) {
         actions.push_back(std::make_shared<TestAction>("MV", "p1", 10 * id));
@@ -242,5 +250,6 @@ TEST_F(GameHistoryJson, ReadsBackWhatItWrites) {
 TEST_F(GameHistoryJson, RefusesMissingActions) {
     GameHistory read;
     EXPECT_FALSE(Engine::FromJson(R"({"m_Actions":[null]})", read));
-    EXPECT_FALSE(Engine::FromJson(R"({"m_Actions":[{"$type":"VRN2.TestAction, Varnley2","m_Consequences":[null]}]})", read));
+    EXPECT_FALSE(Engine::FromJson(
+        R"({"m_Actions":[{"$type":"VRN2.TestAction, Varnley2","m_Consequences":[null]}]})", read));
 }

@@ -12,10 +12,13 @@ class GamePlayerTest : public testing::Test {
 protected:
     GamePlayerTest() {
         content.Add<Job>("job_0_baker").Salary = 100'000;
-        content.Reward("Job", "Raise", 10).Reward("Loan", "RepayLoan", -20'000).Reward("Loan", "RepayLoanEndGame", -60'000);
+        content.Reward("Job", "Raise", 10)
+            .Reward("Loan", "RepayLoan", -20'000)
+            .Reward("Loan", "RepayLoanEndGame", -60'000);
         content.Reward("AttributeMoney", "EndGame", 5'000).Reward("AttributeMoney", "TokenAttribute", 20'000);
         dataStore = content.Load();
-        game.Players().emplace_back("p0", "Name", GamePlayer::EType::HUMAN, "colour", "vehicle", nullptr, "outfit", "peg", "pc", "alias");
+        game.Players().emplace_back("p0", "Name", GamePlayer::EType::HUMAN, "colour", "vehicle", nullptr,
+            "outfit", "peg", "pc", "alias");
         player = &game.Players()[0];
     }
 
@@ -34,7 +37,8 @@ TEST_F(GamePlayerTest, RaisesCompoundAndAreCutOff) {
     player->ACTION_AddRaise();
     player->ACTION_AddRaise();
     EXPECT_EQ(player->GetSalary(game, *dataStore), 121'000);
-    for (int i = 0; i < 3; ++i) player->ACTION_AddRaise();
+    for (int i = 0; i < 3; ++i)
+        player->ACTION_AddRaise();
     EXPECT_EQ(player->GetSalary(game, *dataStore), 161'051);
     player->ACTION_SetJobId("job_0_baker");
     EXPECT_EQ(player->Raises(), 0);

@@ -19,7 +19,8 @@ GameSetupParams FourPlayers() {
 
 std::string Ids(const std::vector<GameSetupParams::PlayerParams>& players) {
     std::string ids;
-    for (const auto& player : players) ids += player.PlayerId.empty() ? "-" : player.PlayerId;
+    for (const auto& player : players)
+        ids += player.PlayerId.empty() ? "-" : player.PlayerId;
     return ids;
 }
 

@@ -84,8 +84,13 @@ TEST(Game, TokensMoveOneAtATimeAndNeverOnATie) {
 TEST(Game, EqualScoresShareAPosition) {
     Game game = MakeGame(4);
     const int money[] = {50, 80, 80, 10};
-    for (std::size_t i = 0; i < 4; ++i) game.Players()[i].ACTION_AddMoney(money[i]);
-    const auto dataStore = TestContent().Reward("AttributeMoney", "EndGame", 1).Reward("AttributeMoney", "TokenAttribute", 1).Reward("Loan", "RepayLoanEndGame", -1).Load();
+    for (std::size_t i = 0; i < 4; ++i)
+        game.Players()[i].ACTION_AddMoney(money[i]);
+    const auto dataStore = TestContent()
+                               .Reward("AttributeMoney", "EndGame", 1)
+                               .Reward("AttributeMoney", "TokenAttribute", 1)
+                               .Reward("Loan", "RepayLoanEndGame", -1)
+                               .Load();
     EXPECT_THAT(game.CalculatePlayerPositions(*dataStore), ElementsAre(2, 0, 0, 3));
     EXPECT_TRUE(game.Players()[3].Finished());
 }
@@ -115,7 +120,9 @@ TEST(Game, SavedGamesHoldIdentityAndMetadata) {
     game.ReportGameFinished();
 
     const std::string text = Engine::ToJson(game, Engine::SavedGameJson);
-    EXPECT_TRUE(text.starts_with(R"({"$type":"VRN2.Data.Game, Varnley2","m_GameType":"LOCAL","m_GameFlavour":"NONE","m_Players":[{"$type":)")) << text;
+    EXPECT_TRUE(text.starts_with(
+        R"({"$type":"VRN2.Data.Game, Varnley2","m_GameType":"LOCAL","m_GameFlavour":"NONE","m_Players":[{"$type":)"))
+        << text;
     Game read;
     std::string failure;
     ASSERT_TRUE(Engine::FromJson(text, read, &failure)) << failure;

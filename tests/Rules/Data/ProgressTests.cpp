@@ -57,7 +57,8 @@ TEST_F(ProgressTest, SimulatedPlayersCountForThemselves) {
 TEST_F(ProgressTest, SyncedLevelsRaiseItToTheirThresholdOnly) {
     TestContent content;
     for (const EAccomplishmentType type : {TravelSpaces, CollectScore, WinGames, BuyHouses}) {
-        Accomplishment& accomplishment = content.Add<Accomplishment>("accomplishment_" + Engine::EnumName(type));
+        Accomplishment& accomplishment =
+            content.Add<Accomplishment>("accomplishment_" + Engine::EnumName(type));
         accomplishment.AccomplishmentType = type;
         accomplishment.Levels = {10, 20, 30, 40, 50, 60};
     }
@@ -117,6 +118,7 @@ TEST(StatusCollection, ExportsEveryLanguage) {
     status->SteamKey = "#InGame";
     status->SteamContentLocKey = "No/Such/Term";
     statuses.Collection.push_back(status);
-    EXPECT_TRUE(statuses.ExportText().starts_with("\"lang\"\n{\n\t\"english\"\n\t{\n\t\t\"tokens\"\n\t\t{\n\t\t\t\"#InGame\"\t\"\"\n\t\t}\n\t}\n"))
+    EXPECT_TRUE(statuses.ExportText().starts_with(
+        "\"lang\"\n{\n\t\"english\"\n\t{\n\t\t\"tokens\"\n\t\t{\n\t\t\t\"#InGame\"\t\"\"\n\t\t}\n\t}\n"))
         << statuses.ExportText();
 }

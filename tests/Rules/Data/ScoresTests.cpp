@@ -11,9 +11,11 @@ namespace {
 
 /// Adds a parser with these sets: values, and the score for every number of players.
 template <class Parser>
-void Add(ScoreMetadata& table, const std::string& variant, const std::vector<std::pair<std::vector<int>, int>>& sets) {
+void Add(ScoreMetadata& table, const std::string& variant,
+    const std::vector<std::pair<std::vector<int>, int>>& sets) {
     auto parser = std::make_shared<Parser>();
-    for (const auto& [values, score] : sets) parser->RegisterScoreResultsSet(values)->SetScoreSet({{{0, score}}});
+    for (const auto& [values, score] : sets)
+        parser->RegisterScoreResultsSet(values)->SetScoreSet({{{0, score}}});
     table.RegisterScoreCategory("Card").RegisterVariant(variant, parser, {2, 0, 1});
 }
 
@@ -38,8 +40,9 @@ TEST(Scores, RewardsDependOnPlayersAndSpin) {
         const char* variant;
         int players, spin, money;
     };
-    for (const Case& c : {Case{"Collect", 4, 0, 10}, {"Collect", 3, 9, 30}, {"RedBlack", 2, 4, 5000}, {"RedBlack", 2, 7, 10000}, {"Ranked", 4, 2, 30},
-             {"Range", 2, 5, -8}, {"Range", 2, 9, 0}, {"PointsOnly", 2, 0, 0}}) {
+    for (const Case& c : {Case{"Collect", 4, 0, 10}, {"Collect", 3, 9, 30}, {"RedBlack", 2, 4, 5000},
+             {"RedBlack", 2, 7, 10000}, {"Ranked", 4, 2, 30}, {"Range", 2, 5, -8}, {"Range", 2, 9, 0},
+             {"PointsOnly", 2, 0, 0}}) {
         EXPECT_EQ(table.GetReward("Card", c.variant, c.players, c.spin).money, c.money) << c.variant;
     }
     EXPECT_EQ(table.GetReward("Card", "PointsOnly", 2, 0).GetAttribute(), EAttribute::Wealth);
@@ -54,9 +57,12 @@ TEST(Scores, RewardsDependOnPlayersAndSpin) {
 
 TEST(Scores, PointEntriesReadAsThePlayerSeesThem) {
     const ScoreMetadata table = Table();
-    EXPECT_THAT(table.GetPointEntries("Card", "Ranked", 3), ElementsAre(PointEntry{"1st", 40}, PointEntry{"2nd", 30}, PointEntry{"3rd", 20}));
-    EXPECT_THAT(table.GetPointEntries("Card", "Range", 2), ElementsAre(PointEntry{"4-6", -8}, PointEntry{"1-3", -5}));
-    EXPECT_THAT(table.GetPointEntries("Card", "RedBlack", 2), ElementsAre(PointEntry{"0", 5000}, PointEntry{"1", 10000}));
+    EXPECT_THAT(table.GetPointEntries("Card", "Ranked", 3),
+        ElementsAre(PointEntry{"1st", 40}, PointEntry{"2nd", 30}, PointEntry{"3rd", 20}));
+    EXPECT_THAT(
+        table.GetPointEntries("Card", "Range", 2), ElementsAre(PointEntry{"4-6", -8}, PointEntry{"1-3", -5}));
+    EXPECT_THAT(table.GetPointEntries("Card", "RedBlack", 2),
+        ElementsAre(PointEntry{"0", 5000}, PointEntry{"1", 10000}));
 }
 
 TEST(Scores, TheStoredTableKeepsEveryParser) {
@@ -71,7 +77,8 @@ TEST(Scores, TheStoredTableKeepsEveryParser) {
     loaded.Init();
     for (const char* variant : {"Collect", "RedBlack", "Ranked", "Range", "PointsOnly"}) {
         for (int spin = 0; spin <= 10; ++spin) {
-            const Reward a = stored.ScoreData->GetReward("Card", variant, 3, spin), b = loaded.ScoreData->GetReward("Card", variant, 3, spin);
+            const Reward a = stored.ScoreData->GetReward("Card", variant, 3, spin),
+                         b = loaded.ScoreData->GetReward("Card", variant, 3, spin);
             EXPECT_EQ(a.money, b.money) << variant << spin;
             EXPECT_EQ(a.attributes, b.attributes);
         }

@@ -7,7 +7,9 @@ namespace VRN2 {
 class TestAction : public GameAction {
 public:
     TestAction() = default;
-    TestAction(std::string tid, std::string pid, int id) : GameAction(std::move(tid), std::move(pid)) { aid = id; }
+    TestAction(std::string tid, std::string pid, int id) : GameAction(std::move(tid), std::move(pid)) {
+        aid = id;
+    }
 
     static void Describe(Engine::TypeBuilder<TestAction>& type) {
         type.Base<GameAction>().WrittenField("m_Value", &TestAction::m_Value);

@@ -33,20 +33,25 @@ public:
         return *record;
     }
 
-    int NumRows(const std::string& table) { return m_Tables[table] ? static_cast<int>(m_Tables[table]->Collection.size()) : 0; }
+    int NumRows(const std::string& table) {
+        return m_Tables[table] ? static_cast<int>(m_Tables[table]->Collection.size()) : 0;
+    }
 
     TestContent& Add(std::shared_ptr<TVK::ImportableDataAsset> asset) {
         m_Assets.push_back(std::move(asset));
         return *this;
     }
 
-    TestContent& Reward(const std::string& category, const std::string& variant, int money, AttributePoints attributes = {}) {
+    TestContent& Reward(
+        const std::string& category, const std::string& variant, int money, AttributePoints attributes = {}) {
         auto parser = std::make_shared<ScoreParserCollect>();
         parser->SetScoreSet({{{0, money}}});
         return Reward(category, variant, parser, attributes);
     }
-    TestContent& Reward(const std::string& category, const std::string& variant, std::shared_ptr<ScoreParser> parser, AttributePoints attributes = {}) {
-        m_Scores->ScoreData->RegisterScoreCategory(category).RegisterVariant(variant, std::move(parser), attributes);
+    TestContent& Reward(const std::string& category, const std::string& variant,
+        std::shared_ptr<ScoreParser> parser, AttributePoints attributes = {}) {
+        m_Scores->ScoreData->RegisterScoreCategory(category).RegisterVariant(
+            variant, std::move(parser), attributes);
         return *this;
     }
 

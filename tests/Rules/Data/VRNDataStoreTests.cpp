@@ -1,7 +1,8 @@
+#include "Engine/Assets/Bundle.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/Data/Import/House.h"
-#include "Engine/Assets/Bundle.h"
+#include "Rules/Data/Import/InputIndicatorMapping.h"
 #include "Rules/Data/RegisterTypes.h"
 #include "TVK/DataStore/DataAssets.h"
 #include "TestContent.h"
@@ -18,7 +19,8 @@ namespace {
 
 std::vector<std::string> Ids(const auto& records) {
     std::vector<std::string> ids;
-    for (const auto* record : records) ids.push_back(record ? record->UniqueId : "none");
+    for (const auto* record : records)
+        ids.push_back(record ? record->UniqueId : "none");
     return ids;
 }
 
@@ -29,7 +31,8 @@ Job& AddJob(TestContent& content, const std::string& id, int salary, const std::
     return job;
 }
 
-void AddVehicle(TestContent& content, const std::string& id, const std::string& pack, int seats, const std::string& world) {
+void AddVehicle(TestContent& content, const std::string& id, const std::string& pack, int seats,
+    const std::string& world) {
     Vehicle& vehicle = content.Add<Vehicle>(id);
     vehicle.Pack = pack;
     vehicle.Seats = seats;
@@ -56,10 +59,12 @@ TEST(VRNDataStore, FindsWorldsByCode) {
 
 TEST(VRNDataStore, RecordsThatAreGoneHaveTheSameSubstituteForTheWholeRun) {
     TestContent content;
-    for (int i = 0; i < 12; ++i) AddJob(content, "job_" + std::to_string(i), 10 * (i % 6 + 1));
+    for (int i = 0; i < 12; ++i)
+        AddJob(content, "job_" + std::to_string(i), 10 * (i % 6 + 1));
     AddJob(content, "job_12", 20, "MK");
     AddJob(content, "job_13", 999, "MK");
-    for (int i = 0; i < 8; ++i) AddVehicle(content, "vehicle_" + std::to_string(i), "pack", i % 2 ? 8 : 2, "CL");
+    for (int i = 0; i < 8; ++i)
+        AddVehicle(content, "vehicle_" + std::to_string(i), "pack", i % 2 ? 8 : 2, "CL");
     content.Add<Peg>("peg_0");
     const auto dataStore = content.Load();
 
@@ -72,7 +77,8 @@ TEST(VRNDataStore, RecordsThatAreGoneHaveTheSameSubstituteForTheWholeRun) {
     EXPECT_EQ(dataStore->GetThemeableAssetMetadata<Vehicle>("vehicle_23_gone")->Seats, 8);
     EXPECT_EQ(dataStore->GetThemeableAssetMetadata<Vehicle>("vehicle_24_gone")->Seats, 2);
     const Vehicle* substitute = dataStore->GetThemeableAssetMetadata<Vehicle>("vehicle_40_gone");
-    for (int i = 0; i < 20; ++i) EXPECT_EQ(dataStore->GetThemeableAssetMetadata<Vehicle>("vehicle_40_gone"), substitute);
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(dataStore->GetThemeableAssetMetadata<Vehicle>("vehicle_40_gone"), substitute);
     EXPECT_EQ(dataStore->GetThemeableAssetMetadata<Peg>("peg_9"), nullptr);
 }
 
@@ -81,7 +87,8 @@ TEST(VRNDataStore, DrawsAmongWhatFits) {
     AddVehicle(content, "vehicle_0", "city", 2, "CL");
     AddVehicle(content, "vehicle_1", "city", 8, "CL");
     AddVehicle(content, "vehicle_2", "boat", 2, "MK");
-    for (const char* name : {"Ann", "Bob", "Cleo"}) content.Add<PlayerName>(name).Name = name;
+    for (const char* name : {"Ann", "Bob", "Cleo"})
+        content.Add<PlayerName>(name).Name = name;
     const auto dataStore = content.Load();
     Engine::Random::Seed(4);
     EXPECT_EQ(dataStore->FindVehicle("city", 8)->UniqueId, "vehicle_1");
@@ -93,12 +100,14 @@ TEST(VRNDataStore, DrawsAmongWhatFits) {
         EXPECT_EQ(dataStore->GetRandomPlayerName({"Ann", "Cleo"}), "Bob");
     }
     EXPECT_TRUE(seen[0] && !seen[1] && seen[2]);
-    EXPECT_NE(dataStore->GetRandomPlayerName({"Ann", "Bob", "Cleo"}), "") << "with all names taken, one is used again";
+    EXPECT_NE(dataStore->GetRandomPlayerName({"Ann", "Bob", "Cleo"}), "")
+        << "with all names taken, one is used again";
 }
 
 TEST(VRNDataStore, MenusOfferWhatCanBeChosenHere) {
     TestContent content;
-    for (const char* world : {"CL", "", "CL", "CL"}) content.Add<Outfit>("outfit_" + std::to_string(content.NumRows("Outfit"))).WorldCode = world;
+    for (const char* world : {"CL", "", "CL", "CL"})
+        content.Add<Outfit>("outfit_" + std::to_string(content.NumRows("Outfit"))).WorldCode = world;
     Outfit& exclusive = content.Add<Outfit>("outfit_4");
     exclusive.WorldCode = "CL";
     exclusive.ExclusiveOnPlatforms = {"Phone"};
@@ -107,7 +116,9 @@ TEST(VRNDataStore, MenusOfferWhatCanBeChosenHere) {
     hubOnly.AssetName = "candydandy";
     hubOnly.ExclusiveOnPlatforms = {"Phone"};
     const auto dataStore = content.Load();
-    const auto offered = [&](const char* platform, bool hub) { return Ids(dataStore->GetCustomizableAssetsArray(EMetadataType::Outfit, platform, hub)); };
+    const auto offered = [&](const char* platform, bool hub) {
+        return Ids(dataStore->GetCustomizableAssetsArray(EMetadataType::Outfit, platform, hub));
+    };
     EXPECT_THAT(offered("Desktop", true), ElementsAre("outfit_0", "outfit_2", "outfit_3"));
     EXPECT_THAT(offered("Phone", false), ElementsAre("outfit_0", "outfit_2", "outfit_3", "outfit_4"));
     EXPECT_EQ(offered("Phone", true).size(), 5u);
@@ -151,7 +162,8 @@ TEST(VRNDataStore, ComesWholeOutOfABundle) {
 
     Engine::BundleWriter bundle;
     int number = 0;
-    for (const auto& asset : content.Assets()) bundle.Add("datastore/" + std::to_string(number++) + ".asset", TVK::DataAssets::ToBytes(asset));
+    for (const auto& asset : content.Assets())
+        bundle.Add("datastore/" + std::to_string(number++) + ".asset", TVK::DataAssets::ToBytes(asset));
     const std::string path = testing::TempDir() + "datastore-" + std::to_string(getpid());
     std::ofstream(path, std::ios::binary) << bundle.Finish();
     VRNDataStore dataStore(VRNDataStore::FromBundle(path));
@@ -168,7 +180,8 @@ TEST(VRNDataStore, ComesWholeOutOfABundle) {
 TEST(VRNDataStore, CardTablesAnswerBySectionAndType) {
     using enum EActionCardType;
     auto weights = std::make_shared<CardWeights>();
-    weights->SetValuesDict({{ESection::Career, {{AllPlayersSpin, 1.5f}, {RedBlack, 2.0f}}}, {ESection::Old, {{AllPlayersSpin, 0.0f}, {RedBlack, 4.0f}}}});
+    weights->SetValuesDict({{ESection::Career, {{AllPlayersSpin, 1.5f}, {RedBlack, 2.0f}}},
+        {ESection::Old, {{AllPlayersSpin, 0.0f}, {RedBlack, 4.0f}}}});
     weights->Serialize();
     auto locations = std::make_shared<ActionCardLocations>();
     locations->SetValuesDict({{ESection::Career, {{RedBlack, "A1 , B2"}}}});
@@ -180,9 +193,11 @@ TEST(VRNDataStore, CardTablesAnswerBySectionAndType) {
     loan.ActionCardType = RepayLoan;
     const std::vector<const ActionCard*> cards = {&redBlack, &spin, &loan};
     EXPECT_THAT(dataStore->GetCardWeights()->GetWeightsForCards(cards, ESection::Old), ElementsAre(4, 0, 0));
-    EXPECT_THAT(dataStore->GetCardWeights()->GetWeightsForCards(cards, ESection::Family), ElementsAre(2, 1.5f, 0));
+    EXPECT_THAT(
+        dataStore->GetCardWeights()->GetWeightsForCards(cards, ESection::Family), ElementsAre(2, 1.5f, 0));
     EXPECT_THAT(dataStore->GetCardWeights()->GetWeightsForSection(ESection::Family), ElementsAre(1.5f, 2));
-    EXPECT_EQ(dataStore->GetActionCardLocations()->GetActionCardIdsForSection(RedBlack, ESection::Career), "A1 , B2");
+    EXPECT_EQ(dataStore->GetActionCardLocations()->GetActionCardIdsForSection(RedBlack, ESection::Career),
+        "A1 , B2");
     EXPECT_EQ(dataStore->GetActionCardLocations()->GetActionCardIdsForSection(RedBlack, ESection::Old), "");
 }
 
@@ -193,4 +208,25 @@ TEST(Accomplishment, LevelsAreReachedAtTheirThresholds) {
     EXPECT_EQ(accomplishment.GetLevelForValue(10), 1);
     EXPECT_FALSE(accomplishment.IsComplete(59));
     EXPECT_TRUE(accomplishment.IsComplete(60));
+}
+
+TEST(InputIndicatorMapping, KnowsControllersByNameAndPattern) {
+    InputIndicatorMapping mapping;
+    InputIndicatorMap pad, other;
+    pad.Name = "Gamepad";
+    pad.Matches = {"^wireless .*pad$", "x-?pad"};
+    pad.Entries = {{"ButtonSouth", {"A", "Cross"}}};
+    other.Name = "Other";
+    mapping.InputIndicatorMaps = {pad, other};
+
+    const InputIndicatorMap* found = mapping.Lookup("GAMEPAD");
+    ASSERT_NE(found, nullptr);
+    EXPECT_EQ(mapping.Lookup("Wireless Living Room PAD"), found);
+    EXPECT_EQ(mapping.Lookup("My XPad 2"), found);
+    EXPECT_EQ(mapping.Lookup("wireless pad 2"), nullptr);
+    EXPECT_EQ(mapping.Lookup("other")->GetFallbackIdentifier(), "Other");
+    EXPECT_EQ(found->GetFallbackIdentifier(), "^wireless .*pad$");
+    ASSERT_NE(found->Lookup("cross"), nullptr);
+    EXPECT_EQ(*found->Lookup("cross"), "ButtonSouth");
+    EXPECT_EQ(found->Lookup("triangle"), nullptr);
 }

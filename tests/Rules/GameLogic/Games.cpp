@@ -1,7 +1,10 @@
 #include "Games.h"
 #include "Engine/Core/Json.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Device/Folders.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/RegisterTypes.h"
+#include <gtest/gtest.h>
 #include <set>
 
 namespace VRN2 {
@@ -12,6 +15,17 @@ const VRNDataStore& GetTestWorld() {
         return MakeTestWorld();
     }();
     return *world;
+}
+
+const VRNDataStore* GetPackedContent() {
+    static const std::unique_ptr<VRNDataStore> content = [] {
+        RegisterRulesTypes();
+        const auto path = Engine::Folders::Content() / "linux" / "datastore";
+        auto store = std::filesystem::exists(path) ? std::make_unique<VRNDataStore>(VRNDataStore::FromBundle(path)) : nullptr;
+        if (store) store->Load();
+        return store;
+    }();
+    return content.get();
 }
 
 GameSetupParams MakeSetup(int numPlayers, int numHumans) {
@@ -59,8 +73,8 @@ std::string Snapshot(const Game& game) {
     return text;
 }
 
-std::string FindBrokenRule(const Game& game) {
-    const Board& board = *GetTestWorld().GetBoard();
+std::string FindBrokenRule(const Game& game, const VRNDataStore& content) {
+    const Board& board = *content.GetBoard();
     std::set<std::string> houses;
     int numActing = 0;
     for (const GamePlayer& player : game.Players()) {
@@ -81,6 +95,30 @@ std::string FindBrokenRule(const Game& game) {
     if (game.HasGameFinished()) return game.AllPlayersRetired() ? std::string() : "the game ended too early";
     if (numActing != 1) return std::to_string(numActing) + " players have something to do";
     return {};
+}
+
+void PlayToEnd(RunningGame& running, const std::function<void()>& afterAction) {
+    const Game& game = running.GetGame();
+    if (game.GetGameHistory().Actions().empty()) running.Start();
+    std::size_t numActions = 0;
+    for (int idle = 0; !game.HasGameFinished(); ++idle) {
+        const float frameTime = Engine::Time::FixedFrameTime();
+        Engine::Time::SetFixedFrameTime(3);
+        Engine::Time::Advance();
+        Engine::Time::SetFixedFrameTime(frameTime);
+        running.Update();
+        const std::size_t count = game.GetGameHistory().Actions().size();
+        if (count == numActions) {
+            ASSERT_LT(idle, 3) << "nothing happens any more";
+            continue;
+        }
+        idle = 0;
+        numActions = count;
+        ASSERT_LT(numActions, 5000u) << "the game does not end";
+        ASSERT_EQ(FindBrokenRule(game, running.GetContext().GetDataStore()), "") << "after " << game.GetGameHistory().Actions().back()->Type();
+        afterAction();
+        if (testing::Test::HasFatalFailure()) return;
+    }
 }
 
 }

@@ -1,11 +1,14 @@
 #pragma once
 #include "Rules/Action/TestWorld.h"
 #include "Rules/GameLogic/RunningGame.h"
+#include <functional>
 #include <string>
 
 namespace VRN2 {
 
 const VRNDataStore& GetTestWorld();
+/// The game's own content; none where it wasn't packed.
+const VRNDataStore* GetPackedContent();
 
 /// A local game of computer players, the first `numHumans` of them people.
 GameSetupParams MakeSetup(int numPlayers, int numHumans = 0);
@@ -15,6 +18,10 @@ GameSetupParams MakeSimulation(int numPlayers);
 std::string Snapshot(const Game& game);
 
 /// What must hold after every action; empty where all is well.
-std::string FindBrokenRule(const Game& game);
+std::string FindBrokenRule(const Game& game, const VRNDataStore& content);
+
+/// Plays frame by frame until the game has ended, and looks at it after every action. Computer players need no time to
+/// think.
+void PlayToEnd(RunningGame& running, const std::function<void()>& afterAction = [] {});
 
 }

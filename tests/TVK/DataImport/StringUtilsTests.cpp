@@ -4,10 +4,13 @@
 using namespace TVK::StringUtils;
 
 TEST(StringUtils, MakesNamesForCode) {
-    EXPECT_EQ(ApplyStringSettings("Classic World", EStringStyle::CamelCase, EStringCase::Retain), "ClassicWorld");
+    EXPECT_EQ(
+        ApplyStringSettings("Classic World", EStringStyle::CamelCase, EStringCase::Retain), "ClassicWorld");
     EXPECT_EQ(ApplyStringSettings("cl", EStringStyle::CamelCase, EStringCase::UpperCase), "CL");
-    EXPECT_EQ(ApplyStringSettings("In Main Menu", EStringStyle::SnakeCase, EStringCase::LowerCase), "in_main_menu");
-    EXPECT_EQ(ApplyStringSettings("ACH_SPIN_TO_WIN", EStringStyle::Retain, EStringCase::Retain), "ACH_SPIN_TO_WIN");
+    EXPECT_EQ(
+        ApplyStringSettings("In Main Menu", EStringStyle::SnakeCase, EStringCase::LowerCase), "in_main_menu");
+    EXPECT_EQ(
+        ApplyStringSettings("ACH_SPIN_TO_WIN", EStringStyle::Retain, EStringCase::Retain), "ACH_SPIN_TO_WIN");
     EXPECT_EQ(CamelCaseToUnderscores("ButtonPress"), "button_press");
     EXPECT_EQ(CamelCaseToUnderscores("NPCName"), "n_p_c_name");
     EXPECT_EQ(CamelCaseToUnderscores("ShowA"), "showa");

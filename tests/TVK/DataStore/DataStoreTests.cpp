@@ -52,7 +52,8 @@ std::shared_ptr<T> Table(std::string kind, std::vector<std::shared_ptr<Metadata>
     return table;
 }
 
-std::shared_ptr<MetadataCollection> Group(std::string kind, std::string name, std::vector<std::shared_ptr<Metadata>> records) {
+std::shared_ptr<MetadataCollection> Group(
+    std::string kind, std::string name, std::vector<std::shared_ptr<Metadata>> records) {
     auto table = Table<MetadataCollectionGrouped>(std::move(kind), std::move(records));
     table->Group = std::move(name);
     return table;
@@ -69,14 +70,17 @@ std::shared_ptr<Metadata> Record(const std::string& id, std::string name = {}) {
 template <class T>
 std::string Ids(const std::vector<const T*>& records) {
     std::string ids;
-    for (const T* record : records) ids += record->UniqueId + " ";
+    for (const T* record : records)
+        ids += record->UniqueId + " ";
     return ids;
 }
 
 /// Tools stand in a plain table and in two groups, animals in groups only.
 Store Shop() {
-    return Store({Table("Tool", {Record("t0", "saw"), Record("t1", "axe")}), Group("Tool", "old", {Record("t1", "old axe"), Record("t2", "pick")}),
-        Group("Animal", "wild", {Record<Animal>("a0", "fox")}), Group("Animal", "tame", {Record<Animal>("a1", "cat"), Record<Animal>("a2", "dog")})});
+    return Store({Table("Tool", {Record("t0", "saw"), Record("t1", "axe")}),
+        Group("Tool", "old", {Record("t1", "old axe"), Record("t2", "pick")}),
+        Group("Animal", "wild", {Record<Animal>("a0", "fox")}),
+        Group("Animal", "tame", {Record<Animal>("a1", "cat"), Record<Animal>("a2", "dog")})});
 }
 
 template <class Failure, class Function>
@@ -107,7 +111,8 @@ TEST(DataStore, FindsInThePlainTableThenInTheGroups) {
     EXPECT_EQ(store.GetMetadataIds(EKind::Tool), (std::vector<std::string>{"t0", "t1", "t1", "t2"}));
     EXPECT_EQ(store.GetMetadataCollection(EKind::Animal), nullptr);
     EXPECT_EQ(store.GetMetadataCollection(EKind::Animal, "sold"), nullptr);
-    EXPECT_EQ(Message<std::runtime_error>([&] { store.GetMetadataCollectionArray<Plant>(EKind::Plant); }), "Could not find collection for type Plant");
+    EXPECT_EQ(Message<std::runtime_error>([&] { store.GetMetadataCollectionArray<Plant>(EKind::Plant); }),
+        "Could not find collection for type Plant");
 }
 
 TEST(DataStore, FindsSeveralAtOnce) {
@@ -145,18 +150,25 @@ TEST(DataStore, DrawsEachGroupAsOften) {
 
 TEST(DataStore, Singletons) {
     const auto singleton = [](std::vector<std::shared_ptr<Metadata>> records) {
-        return std::make_unique<Store>(Tables{Table<MetadataSingleton>("Rule", std::move(records)), Table("Plant", {Record<Plant>("p0")})});
+        return std::make_unique<Store>(Tables{
+            Table<MetadataSingleton>("Rule", std::move(records)), Table("Plant", {Record<Plant>("p0")})});
     };
     EXPECT_EQ(singleton({Record<Rule>("r0")})->GetMetadataSingleton<Rule>()->UniqueId, "r0");
     EXPECT_EQ(singleton({Record<Plant>("p1")})->GetMetadataSingleton<Rule>(), nullptr);
     EXPECT_EQ(singleton({Record<Rule>("r0")})->GetMetadataSingleton<Plant>(), nullptr);
-    EXPECT_EQ(singleton({Record<Rule>("r0")})->GetMetadataCollection<MetadataSingleton>(EKind::Rule)->GetMetadata<Rule>("any")->UniqueId, "r0");
-    EXPECT_EQ(Message<std::runtime_error>([&] { singleton({Record<Rule>("r0"), Record<Rule>("r1")})->GetMetadataSingleton<Rule>(); }),
+    EXPECT_EQ(singleton({Record<Rule>("r0")})
+                  ->GetMetadataCollection<MetadataSingleton>(EKind::Rule)
+                  ->GetMetadata<Rule>("any")
+                  ->UniqueId,
+        "r0");
+    EXPECT_EQ(Message<std::runtime_error>(
+                  [&] { singleton({Record<Rule>("r0"), Record<Rule>("r1")})->GetMetadataSingleton<Rule>(); }),
         "MetadataSingleton: Collection did not contain exactly one record");
 }
 
 TEST(DataStore, RefusesTablesThatDoNotFit) {
-    for (const Tables& tables : {Tables{Table("Tools", {})}, Tables{Table("Tool", {}), Table("Tool", {})}, Tables{Group("Tool", "a", {}), Group("Tool", "a", {})}}) {
+    for (const Tables& tables : {Tables{Table("Tools", {})}, Tables{Table("Tool", {}), Table("Tool", {})},
+             Tables{Group("Tool", "a", {}), Group("Tool", "a", {})}}) {
         EXPECT_THROW(Store store(tables), std::invalid_argument);
     }
 }
@@ -165,7 +177,8 @@ TEST(DataAssets, TablesComeOutOfBundlesByTheirClass) {
     DataAssets::Register();
     Engine::Types::Register<Tool>();
     Engine::BundleWriter writer;
-    writer.Add("DataStore/Tool.asset", DataAssets::ToBytes(Table("Tool", {Record("t0", "saw"), Record("t1", "axe")})));
+    writer.Add("DataStore/Tool.asset",
+        DataAssets::ToBytes(Table("Tool", {Record("t0", "saw"), Record("t1", "axe")})));
     writer.Add("DataStore/Other.asset", R"({"$type":"Unknown, Varnley2"})");
     writer.Add("DataStore/Notes.txt", "no asset");
     const auto bundle = Engine::Bundle::FromMemory(writer.Finish());
@@ -188,7 +201,8 @@ struct Puzzle : MetadataMultidimensionalArrays {
 
     static void Describe(Engine::TypeBuilder<Puzzle>& type) {
         type.Base<MetadataMultidimensionalArrays>().Field("Grid", &Puzzle::Grid, RangedImportAttribute());
-        type.Field("Unmarked", &Puzzle::Unmarked, ArrayImportAttribute()).Field("Flat", &Puzzle::Flat, SimpleImportAttribute());
+        type.Field("Unmarked", &Puzzle::Unmarked, ArrayImportAttribute())
+            .Field("Flat", &Puzzle::Flat, SimpleImportAttribute());
     }
 };
 

@@ -34,8 +34,10 @@ Matrix<Value> Stored(typename Matrix<Value>::Values values) {
 }
 
 TEST(MatrixMetadata, ComesBackInTheColumnOrderOfTheFirstRow) {
-    const auto table = Stored<float>({{EPlace::Lake, {{EThing::Boat, 9.f}, {EThing::Cow, 1.f}}}, {EPlace::Town, {}}, {EPlace::Farm, {{EThing::Cow, 8.f}, {EThing::Boat, 2.f}}}});
-    const Matrix<float>::Values expected{{EPlace::Lake, {{EThing::Boat, 9.f}, {EThing::Cow, 1.f}}}, {EPlace::Farm, {{EThing::Boat, 2.f}, {EThing::Cow, 8.f}}}};
+    const auto table = Stored<float>({{EPlace::Lake, {{EThing::Boat, 9.f}, {EThing::Cow, 1.f}}},
+        {EPlace::Town, {}}, {EPlace::Farm, {{EThing::Cow, 8.f}, {EThing::Boat, 2.f}}}});
+    const Matrix<float>::Values expected{{EPlace::Lake, {{EThing::Boat, 9.f}, {EThing::Cow, 1.f}}},
+        {EPlace::Farm, {{EThing::Boat, 2.f}, {EThing::Cow, 8.f}}}};
     EXPECT_EQ(table.ValuesDict(), expected);
     EXPECT_TRUE(Stored<float>({{EPlace::Town, {}}}).ValuesDict().empty());
 }
@@ -45,13 +47,16 @@ TEST(MatrixMetadata, ListsAsValues) {
     const Matrix<Lists>::Values values{{EPlace::Town, {{EThing::Bus, {1, 2}}, {EThing::Cow, {3}}}}};
     const auto table = Stored<Lists>(values);
     EXPECT_EQ(table.ValuesDict(), values);
-    EXPECT_NE(Engine::ToJson(table, Engine::SettingsJson).find(R"("m_MatrixDataJson":"[{\"Values\":[[1,2],[3]]}]")"), std::string::npos);
+    EXPECT_NE(Engine::ToJson(table, Engine::SettingsJson)
+                  .find(R"("m_MatrixDataJson":"[{\"Values\":[[1,2],[3]]}]")"),
+        std::string::npos);
 }
 
 TEST(MatrixMetadata, RefusesRowsThatDoNotFit) {
     Matrix<float> table;
     table.SetValuesDict({{EPlace::Town, {{EThing::Bus, 1.f}}}, {EPlace::Farm, {{EThing::Cow, 1.f}}}});
     EXPECT_THROW(table.Serialize(), std::invalid_argument);
-    ASSERT_TRUE(Engine::FromJson(R"({"m_Keys1":[0],"m_Keys2":[0],"m_MatrixData":[{"Values":[1,2]}]})", table));
+    ASSERT_TRUE(
+        Engine::FromJson(R"({"m_Keys1":[0],"m_Keys2":[0],"m_MatrixData":[{"Values":[1,2]}]})", table));
     EXPECT_THROW(table.Deserialize(), std::runtime_error);
 }

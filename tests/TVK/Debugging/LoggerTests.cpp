@@ -15,7 +15,10 @@ protected:
     Logger() : m_WasEnabled(Engine::IsConsoleEnabled()) {
         Engine::SetConsoleEnabled(false);
         m_Listener = Engine::AddLogListener([this](Engine::LogLevel level, std::string_view text) {
-            lines.push_back(std::string(level == Engine::LogLevel::Info ? "" : level == Engine::LogLevel::Warning ? "W " : "E ") + std::string(text));
+            lines.push_back(std::string(level == Engine::LogLevel::Info  ? ""
+                                    : level == Engine::LogLevel::Warning ? "W "
+                                                                         : "E ") +
+                std::string(text));
         });
         M::Init();
     }
@@ -67,6 +70,16 @@ TEST_F(Logger, NothingPrintsOrIsNotedWhileLogsAreOff) {
     M::LogError("New", "1");
     EXPECT_TRUE(lines.empty());
     EXPECT_TRUE(Stored().empty());
+}
+
+TEST_F(Logger, OnlyProblemsChangesNoSwitch) {
+    M::SetOnlyProblems(true);
+    M::Log("New", "1");
+    M::LogErrorF("Other", "{0}", 2);
+    M::SetOnlyProblems(false);
+    M::Log("New", "3");
+    EXPECT_EQ(lines, (Lines{"E [Other] 2", "[New] 3"}));
+    EXPECT_EQ(Stored(), (Lines{"Other:1", "New:1"}));
 }
 
 TEST_F(Logger, SwitchesOutliveTheRunUnlessAnotherThreadSetThem) {

@@ -52,7 +52,9 @@ TEST(FileDataPadding, FramesDataInWholeBlocks) {
     EXPECT_EQ(Block(std::string(16, 'x'), 32).size(), 64u); // one block more even where it would just fit
     EXPECT_EQ(DeBlock(frame), ten);
     EXPECT_EQ(DeBlock(Block("", 16)), "");
-    for (const std::string& unframed : {std::string("TFBS, but short"), std::string("another header, and more")}) EXPECT_EQ(DeBlock(unframed), unframed);
+    for (const std::string& unframed :
+        {std::string("TFBS, but short"), std::string("another header, and more")})
+        EXPECT_EQ(DeBlock(unframed), unframed);
     std::string damaged = frame;
     damaged[11] = '\xFF';
     EXPECT_EQ(DeBlock(damaged), damaged);

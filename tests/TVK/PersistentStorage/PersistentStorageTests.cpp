@@ -18,11 +18,13 @@ class Storage : public testing::Test {
 protected:
     void UseFile() const {
         PersistentStorage::Reset();
-        PersistentStorage::Init(std::make_unique<FilePersistentStorage>(file, std::make_unique<JsonSerializer<SaveData>>()));
+        PersistentStorage::Init(
+            std::make_unique<FilePersistentStorage>(file, std::make_unique<JsonSerializer<SaveData>>()));
     }
     static SlottedPersistentStorage& UseSlots() {
         PersistentStorage::Reset();
-        PersistentStorage::Init(std::make_unique<PlayerPrefsSlottedPersistentStorage>(std::make_unique<JsonSerializer<SaveData>>()));
+        PersistentStorage::Init(std::make_unique<PlayerPrefsSlottedPersistentStorage>(
+            std::make_unique<JsonSerializer<SaveData>>()));
         return dynamic_cast<SlottedPersistentStorage&>(*PersistentStorage::Handler());
     }
 
@@ -40,7 +42,8 @@ TEST_F(Storage, IsInstalledOnce) {
         FAIL();
     } catch (const std::runtime_error& failure) {
         EXPECT_STREQ(failure.what(),
-            "Cannot initialise PersistentStorage to TVK.PlayerPrefsPersistentStorage - already set to TVK.PlayerPrefsPersistentStorage");
+            "Cannot initialise PersistentStorage to TVK.PlayerPrefsPersistentStorage - already set to "
+            "TVK.PlayerPrefsPersistentStorage");
     }
 }
 
@@ -75,7 +78,8 @@ TEST_F(Storage, UnreadableFilesAreAllKept) {
     }
     EXPECT_EQ(Engine::ReadFile(file + "backup"), "first");
     EXPECT_EQ(Engine::ReadFile(file + "backup2"), "second");
-    EXPECT_TRUE(log.Contains("FilePersistentStorage: couldn't deserialize Save at " + file + ". Backing up corrupt file to " + file + "backup2"));
+    EXPECT_TRUE(log.Contains("FilePersistentStorage: couldn't deserialize Save at " + file +
+        ". Backing up corrupt file to " + file + "backup2"));
 }
 
 TEST_F(Storage, SlotsDoNotMix) {
@@ -116,8 +120,11 @@ TEST_F(Storage, ListsInOneText) {
 
 TEST_F(Storage, TheSideStoreConvertsValues) {
     UseFile();
-    PersistentStorage::SaveJson(R"({"whole": 5, "half": 2.5, "flag": true, "text": "7", "json": "[1, 2]", "list": [3, 4], "name": "Zoë", "none": null})");
-    const auto read = [](std::string_view key, auto otherwise) { return PersistentStorage::GetFromJson(key, otherwise); };
+    PersistentStorage::SaveJson(
+        R"({"whole": 5, "half": 2.5, "flag": true, "text": "7", "json": "[1, 2]", "list": [3, 4], "name": "Zoë", "none": null})");
+    const auto read = [](std::string_view key, auto otherwise) {
+        return PersistentStorage::GetFromJson(key, otherwise);
+    };
     EXPECT_EQ(read("whole", 0), 5);
     EXPECT_EQ(read("whole", std::string()), "5");
     EXPECT_EQ(read("whole", false), true);
@@ -139,15 +146,18 @@ TEST_F(Storage, TheSideStoreConvertsValues) {
 
 TEST_F(Storage, TheSideStoreChanges) {
     UseFile();
-    for (int i = 0; i < 2; ++i) PersistentStorage::StoreInJson("once", 5, true);
-    for (int i = 0; i < 2; ++i) PersistentStorage::StoreInJson("twice", 5, true, false);
+    for (int i = 0; i < 2; ++i)
+        PersistentStorage::StoreInJson("once", 5, true);
+    for (int i = 0; i < 2; ++i)
+        PersistentStorage::StoreInJson("twice", 5, true, false);
     const auto save = PersistentStorage::StoreInJson("name", "Zoë");
     EXPECT_EQ(PersistentStorage::GetString("json_save"), R"({"once":[5],"twice":[5,5],"name":"Zoë"})");
     EXPECT_EQ(save.at("twice").text, "[5,5]");
     EXPECT_THROW(PersistentStorage::StoreInJson("name", 5, true), std::runtime_error);
 
     std::vector<std::size_t> heard;
-    PersistentStorage::ExternalSaveEvent().Add([&](const PersistentStorage::JsonSave& json) { heard.push_back(json.size()); });
+    PersistentStorage::ExternalSaveEvent().Add(
+        [&](const PersistentStorage::JsonSave& json) { heard.push_back(json.size()); });
     PersistentStorage::StoreInJson("once", true, false, true, false);
     PersistentStorage::ClearJsonSave();
     PersistentStorage::Save();

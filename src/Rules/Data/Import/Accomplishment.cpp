@@ -15,10 +15,13 @@ void Accomplishment::Describe(Engine::TypeBuilder<Accomplishment>& type) {
 }
 
 int Accomplishment::GetLevelForValue(int value) const {
-    const auto next = std::find_if(Levels.begin(), Levels.end(), [&](int threshold) { return threshold > value; });
+    const auto next =
+        std::find_if(Levels.begin(), Levels.end(), [&](int threshold) { return threshold > value; });
     return static_cast<int>(next - Levels.begin());
 }
 
-int Accomplishment::GetLevel(int level) const { return Levels.at(static_cast<std::size_t>(level)); }
+int Accomplishment::GetLevel(int level) const {
+    return Levels.at(static_cast<std::size_t>(level));
+}
 
 }

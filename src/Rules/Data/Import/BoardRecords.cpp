@@ -5,19 +5,28 @@
 
 namespace VRN2 {
 
+using TVK::StringUtils::EStringCase;
+using TVK::StringUtils::EStringStyle;
+
 void World::Describe(Engine::TypeBuilder<World>& type) {
     type.Namespace("VRN2.Data.Import").Base<VRNAsset>();
-    type.WrittenField("Name", &World::Name, Columns::Name());
+    type.WrittenField("Name", &World::Name, Columns::Name(),
+        Columns::Enumerated<EWorldName>(EStringStyle::CamelCase),
+        Columns::Lists<EWorldName>(TVK::StringUtils::EStringStyle::CamelCase));
     type.WrittenField("Available", &World::Available, Columns::Simple());
     type.WrittenField("CheckAssets", &World::CheckAssets, Columns::Simple());
-    type.WrittenField("WorldCode", &World::WorldCode, Columns::Simple());
+    type.WrittenField("WorldCode", &World::WorldCode, Columns::Simple(),
+        Columns::Enumerated<EWorldCode>(EStringStyle::CamelCase, EStringCase::UpperCase),
+        Columns::Lists<EWorldCode>());
     type.WrittenField("Colour", &World::Colour, Columns::Color());
     type.WrittenField("Prototyping", &World::Prototyping, Columns::Simple());
     type.WrittenField("LocalisationKey", &World::LocalisationKey, Columns::Key());
     type.WrittenField("WorldSelectOrder", &World::WorldSelectOrder, Columns::Simple());
 }
 
-bool World::LocalisationKeysExist() const { return HasLocalization(LocalisationKey); }
+bool World::LocalisationKeysExist() const {
+    return HasLocalization(LocalisationKey);
+}
 
 void BoardAsset::Describe(Engine::TypeBuilder<BoardAsset>& type) {
     type.Namespace("VRN2.Data.Import").Base<ImportableDataAsset>();
@@ -31,7 +40,9 @@ void TileData::Describe(Engine::TypeBuilder<TileData>& type) {
     type.WrittenField("LocalisationKey", &TileData::LocalisationKey, Columns::Key());
 }
 
-bool TileData::LocalisationKeysExist() const { return HasLocalization(LocalisationKey); }
+bool TileData::LocalisationKeysExist() const {
+    return HasLocalization(LocalisationKey);
+}
 
 void Stop::Describe(Engine::TypeBuilder<Stop>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>().WrittenField("StopType", &Stop::StopType);
@@ -63,7 +74,8 @@ void ForkChoice::Describe(Engine::TypeBuilder<ForkChoice>& type) {
 }
 
 bool ForkChoice::LocalisationKeysExist() const {
-    return HasLocalization(LocalisationKey) && (DescriptionLocalisationKey.empty() || HasLocalization(DescriptionLocalisationKey));
+    return HasLocalization(LocalisationKey) &&
+        (DescriptionLocalisationKey.empty() || HasLocalization(DescriptionLocalisationKey));
 }
 
 }

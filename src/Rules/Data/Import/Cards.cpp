@@ -18,7 +18,8 @@ void ActionCard::Describe(Engine::TypeBuilder<ActionCard>& type) {
 }
 
 bool ActionCard::IsAttributeGainCard() const {
-    return ActionCardType >= EActionCardType::InvestWealth && ActionCardType <= EActionCardType::CollectHappiness;
+    return ActionCardType >= EActionCardType::InvestWealth &&
+        ActionCardType <= EActionCardType::CollectHappiness;
 }
 
 std::string ActionCard::ToString() const {
@@ -26,7 +27,9 @@ std::string ActionCard::ToString() const {
     return Attribute == EAttribute::None ? type : type + " (" + Engine::EnumName(Attribute) + ")";
 }
 
-bool ActionCard::LocalisationKeysExist() const { return HasLocalization(LocalisationKey); }
+bool ActionCard::LocalisationKeysExist() const {
+    return HasLocalization(LocalisationKey);
+}
 
 VRNAsset::Portions ActionCard::AppendAssetPortions(Portions basePortions) const {
     basePortions.push_back(Engine::EnumName(ActionCardType));
@@ -39,10 +42,12 @@ void SectionWeights::Describe(Engine::TypeBuilder<SectionWeights>& type) {
 }
 
 void CardWeights::Describe(Engine::TypeBuilder<CardWeights>& type) {
-    type.Namespace("VRN2.Data.Import").Base<MatrixMetadata<ESection, EActionCardType, float, SectionWeights>>();
+    type.Namespace("VRN2.Data.Import")
+        .Base<MatrixMetadata<ESection, EActionCardType, float, SectionWeights>>();
 }
 
-std::vector<float> CardWeights::GetWeightsForCards(const std::vector<const ActionCard*>& cards, ESection section) const {
+std::vector<float> CardWeights::GetWeightsForCards(
+    const std::vector<const ActionCard*>& cards, ESection section) const {
     const auto& table = ValuesDict();
     const auto row = table.contains(section) ? table.find(section) : table.find(ESection::Career);
     std::vector<float> weights(cards.size(), 0.0f);
@@ -69,10 +74,12 @@ void SectionActionCards::Describe(Engine::TypeBuilder<SectionActionCards>& type)
 }
 
 void ActionCardLocations::Describe(Engine::TypeBuilder<ActionCardLocations>& type) {
-    type.Namespace("VRN2.Data.Import").Base<MatrixMetadata<ESection, EActionCardType, std::string, VRN2::SectionActionCards>>();
+    type.Namespace("VRN2.Data.Import")
+        .Base<MatrixMetadata<ESection, EActionCardType, std::string, VRN2::SectionActionCards>>();
 }
 
-std::string ActionCardLocations::GetActionCardIdsForSection(EActionCardType cardType, ESection section) const {
+std::string ActionCardLocations::GetActionCardIdsForSection(
+    EActionCardType cardType, ESection section) const {
     const auto row = ValuesDict().find(section);
     if (row == ValuesDict().end()) return {};
     const auto ids = row->second.find(cardType);
@@ -92,6 +99,8 @@ void BucketListCard::Init(const std::string& uniqueId, std::string description, 
     Attribute = attribute;
 }
 
-bool BucketListCard::LocalisationKeysExist() const { return HasLocalization(LocalisationKey); }
+bool BucketListCard::LocalisationKeysExist() const {
+    return HasLocalization(LocalisationKey);
+}
 
 }

@@ -40,7 +40,8 @@ public:
     static void Describe(Engine::TypeBuilder<CardWeights>& type);
 
     /// One weight a card. A section without a row has the weights of the first.
-    std::vector<float> GetWeightsForCards(const std::vector<const ActionCard*>& cards, ESection section) const;
+    std::vector<float> GetWeightsForCards(
+        const std::vector<const ActionCard*>& cards, ESection section) const;
     std::vector<float> GetWeightsForSection(ESection section) const;
 };
 
@@ -49,7 +50,8 @@ struct SectionActionCards : TVK::Matrixvalues<std::string> {
 };
 
 /// Which action cards are dealt in which section: ids with commas between them, by section and type.
-class ActionCardLocations : public TVK::MatrixMetadata<ESection, EActionCardType, std::string, SectionActionCards> {
+class ActionCardLocations
+    : public TVK::MatrixMetadata<ESection, EActionCardType, std::string, SectionActionCards> {
 public:
     using SectionActionCards = VRN2::SectionActionCards;
 

@@ -6,12 +6,15 @@ namespace VRN2 {
 void CustomizationAsset::Describe(Engine::TypeBuilder<CustomizationAsset>& type) {
     type.Namespace("VRN2.Data.Import").Base<VRNThemeableAsset>();
     type.WrittenField("UnlockedBy", &CustomizationAsset::UnlockedBy, Columns::Simple());
-    type.WrittenField("ExclusiveOnAppleArcade", &CustomizationAsset::ExclusiveOnAppleArcade, Columns::Simple());
+    type.WrittenField(
+        "ExclusiveOnAppleArcade", &CustomizationAsset::ExclusiveOnAppleArcade, Columns::Simple());
     type.WrittenField("ExclusiveOnPlatforms", &CustomizationAsset::ExclusiveOnPlatforms, Columns::Simple());
 }
 
 void Avatar::Describe(Engine::TypeBuilder<Avatar>& type) {
-    type.Namespace("VRN2.Data.Import").Base<CustomizationAsset>().WrittenField("Description", &Avatar::Description, Columns::Simple());
+    type.Namespace("VRN2.Data.Import")
+        .Base<CustomizationAsset>()
+        .WrittenField("Description", &Avatar::Description, Columns::Simple());
 }
 
 void Outfit::Describe(Engine::TypeBuilder<Outfit>& type) {
@@ -40,9 +43,12 @@ VRNAsset::Portions Peg::AppendAssetPortions(Portions basePortions) const {
 
 Peg::EType FamilyMemberToPegType(EFamilyMember familyMember) {
     switch (familyMember) {
-    case EFamilyMember::Baby: return Peg::EType::Baby;
-    case EFamilyMember::Pet: return Peg::EType::Pet;
-    default: return Peg::EType::Body;
+    case EFamilyMember::Baby:
+        return Peg::EType::Baby;
+    case EFamilyMember::Pet:
+        return Peg::EType::Pet;
+    default:
+        return Peg::EType::Body;
     }
 }
 
@@ -61,7 +67,8 @@ void Vehicle::Describe(Engine::TypeBuilder<Vehicle>& type) {
     type.WrittenField("MomentumMult", &Vehicle::MomentumMult, Columns::Simple());
     type.WrittenField("MomentumClamp", &Vehicle::MomentumClamp, Columns::Ranged(), Columns::AroundZero());
     type.WrittenField("PegsMomentumMult", &Vehicle::PegsMomentumMult, Columns::Simple());
-    type.WrittenField("PegsMomentumClamp", &Vehicle::PegsMomentumClamp, Columns::Ranged(), Columns::AroundZero());
+    type.WrittenField(
+        "PegsMomentumClamp", &Vehicle::PegsMomentumClamp, Columns::Ranged(), Columns::AroundZero());
     type.WrittenField("AccTime", &Vehicle::AccTime, Columns::Simple());
     type.WrittenField("BrakeTime", &Vehicle::BrakeTime, Columns::Simple());
     type.WrittenField("MaxSpeed", &Vehicle::MaxSpeed, Columns::Simple());
@@ -94,7 +101,9 @@ void Colour::Describe(Engine::TypeBuilder<Colour>& type) {
 }
 
 void PlayerName::Describe(Engine::TypeBuilder<PlayerName>& type) {
-    type.Namespace("VRN2.Data.Import").Base<Metadata>().WrittenField("Name", &PlayerName::Name, Columns::Name());
+    type.Namespace("VRN2.Data.Import")
+        .Base<Metadata>()
+        .WrittenField("Name", &PlayerName::Name, Columns::Name());
 }
 
 }

@@ -27,8 +27,8 @@ public:
     bool Is2D() const override { return true; }
 };
 
-/// Clothes. Those without a world are for weddings, one a gender; one named after an education level is for its
-/// graduation.
+/// Clothes. Those without a world are for weddings, one a gender; one named after an education level is for
+/// its graduation.
 class Outfit : public CustomizationAsset {
 public:
     std::string Description;

@@ -31,10 +31,18 @@ std::size_t WorldPosition(const Game& game, const VRNDataStore& dataStore) {
 
 }
 
-const std::string& House::GetHouseName(const GameContext& gc) const { return GetHouseName(gc.GetGameData(), gc.GetDataStore()); }
-const std::string& House::GetAssetName(const GameContext& gc) const { return GetAssetName(gc.GetGameData(), gc.GetDataStore()); }
-const std::string& House::GetHouseName(const Game& game, const VRNDataStore& dataStore) const { return HouseNames[WorldPosition(game, dataStore)]; }
-const std::string& House::GetAssetName(const Game& game, const VRNDataStore& dataStore) const { return AssetNames[WorldPosition(game, dataStore)]; }
+const std::string& House::GetHouseName(const GameContext& gc) const {
+    return GetHouseName(gc.GetGameData(), gc.GetDataStore());
+}
+const std::string& House::GetAssetName(const GameContext& gc) const {
+    return GetAssetName(gc.GetGameData(), gc.GetDataStore());
+}
+const std::string& House::GetHouseName(const Game& game, const VRNDataStore& dataStore) const {
+    return HouseNames[WorldPosition(game, dataStore)];
+}
+const std::string& House::GetAssetName(const Game& game, const VRNDataStore& dataStore) const {
+    return AssetNames[WorldPosition(game, dataStore)];
+}
 
 bool House::LocalisationKeysExist() const {
     for (const std::string& name : AssetNames) {

@@ -8,7 +8,9 @@ namespace VRN2 {
 using Engine::Text::EqualsIgnoringCase;
 
 void InputIndicatorMap::Entry::Describe(Engine::TypeBuilder<Entry>& type) {
-    type.Name("VRN2.Data.Import.InputIndicatorMapEntry").WrittenField("Name", &Entry::Name).WrittenField("Aliases", &Entry::Aliases);
+    type.Name("VRN2.Data.Import.InputIndicatorMapEntry")
+        .WrittenField("Name", &Entry::Name)
+        .WrittenField("Aliases", &Entry::Aliases);
 }
 
 void InputIndicatorMap::Describe(Engine::TypeBuilder<InputIndicatorMap>& type) {
@@ -31,7 +33,8 @@ const std::string* InputIndicatorMap::Lookup(const std::string& name) const {
 const std::string* InputIndicatorMap::Find(std::string_view name) const {
     for (const Entry& entry : Entries) {
         const auto isName = [&](const std::string& candidate) { return EqualsIgnoringCase(candidate, name); };
-        if (isName(entry.Name) || std::any_of(entry.Aliases.begin(), entry.Aliases.end(), isName)) return &entry.Name;
+        if (isName(entry.Name) || std::any_of(entry.Aliases.begin(), entry.Aliases.end(), isName))
+            return &entry.Name;
     }
     return nullptr;
 }
@@ -47,7 +50,9 @@ const InputIndicatorMap* InputIndicatorMapping::Find(std::string_view controller
         return std::regex_search(name, std::regex(pattern, std::regex::ECMAScript | std::regex::icase));
     };
     for (const InputIndicatorMap& map : InputIndicatorMaps) {
-        if (EqualsIgnoringCase(map.Name, controllerName) || std::any_of(map.Matches.begin(), map.Matches.end(), matches)) return &map;
+        if (EqualsIgnoringCase(map.Name, controllerName) ||
+            std::any_of(map.Matches.begin(), map.Matches.end(), matches))
+            return &map;
     }
     return nullptr;
 }

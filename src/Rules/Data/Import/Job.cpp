@@ -14,6 +14,8 @@ void Job::Describe(Engine::TypeBuilder<Job>& type) {
     type.WrittenField("LocalisationKey", &Job::LocalisationKey, Columns::Key());
 }
 
-bool Job::LocalisationKeysExist() const { return HasLocalization(LocalisationKey); }
+bool Job::LocalisationKeysExist() const {
+    return HasLocalization(LocalisationKey);
+}
 
 }

@@ -8,19 +8,26 @@
 
 namespace VRN2 {
 
+using TVK::StringUtils::EStringStyle;
+
 void Status::Describe(Engine::TypeBuilder<Status>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Type", &Status::Type, Columns::Simple());
+    type.WrittenField("Type", &Status::Type, Columns::Simple(),
+        Columns::Enumerated<EStatus>(EStringStyle::CamelCase),
+        Columns::Lists<EStatus>(TVK::StringUtils::EStringStyle::CamelCase));
     type.WrittenField("SimpleStatus", &Status::SimpleStatus, Columns::Simple());
     type.WrittenField("SteamKey", &Status::SteamKey, Columns::Simple());
     type.WrittenField("SteamContentLocKey", &Status::SteamContentLocKey, Columns::Key());
 }
 
-bool Status::LocalisationKeysExist() const { return HasLocalization(SteamContentLocKey); }
+bool Status::LocalisationKeysExist() const {
+    return HasLocalization(SteamContentLocKey);
+}
 
 void StatusParameter::Describe(Engine::TypeBuilder<StatusParameter>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Key", &StatusParameter::Key, Columns::Simple());
+    type.WrittenField("Key", &StatusParameter::Key, Columns::Simple(),
+        Columns::Enumerated<EStatusParameter>(), Columns::Lists<EStatusParameter>());
     type.WrittenField("DefaultValue", &StatusParameter::DefaultValue, Columns::Simple());
 }
 
@@ -31,7 +38,9 @@ void StatusCollection::Describe(Engine::TypeBuilder<StatusCollection>& type) {
 std::string StatusCollection::ExportText() const {
     std::string text;
     int level = 0;
-    const auto line = [&](std::string_view content) { text.append(static_cast<std::size_t>(level), '\t').append(content).append("\n"); };
+    const auto line = [&](std::string_view content) {
+        text.append(static_cast<std::size_t>(level), '\t').append(content).append("\n");
+    };
     const auto open = [&](const std::string& name) {
         line('"' + name + '"');
         line("{");
@@ -47,7 +56,8 @@ std::string StatusCollection::ExportText() const {
         open(Engine::Text::ToLower(language.name.substr(0, language.name.find(' '))));
         open("tokens");
         for (const Status* status : GetCollection<Status>()) {
-            const std::string presence = GetLocalization(status->SteamContentLocKey, language.code).value_or(std::string());
+            const std::string presence =
+                GetLocalization(status->SteamContentLocKey, language.code).value_or(std::string());
             line('"' + status->SteamKey + "\"\t\"" + presence + '"');
         }
         close();
@@ -64,7 +74,8 @@ void StatusCollection::Export(const std::string& destination) const {
 
 void Achievement::Describe(Engine::TypeBuilder<Achievement>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Id", &Achievement::Id, Columns::Simple());
+    type.WrittenField("Id", &Achievement::Id, Columns::Simple(), Columns::Enumerated<EAchievement>(),
+        Columns::Lists<EAchievement>());
     type.WrittenField("DisplayName", &Achievement::DisplayName, Columns::Simple());
     type.WrittenField("Description", &Achievement::Description, Columns::Simple());
     type.WrittenField("Stat", &Achievement::Stat, Columns::Simple());
@@ -76,7 +87,8 @@ void Achievement::Describe(Engine::TypeBuilder<Achievement>& type) {
 
 void AchievementStat::Describe(Engine::TypeBuilder<AchievementStat>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Id", &AchievementStat::Id, Columns::Simple());
+    type.WrittenField("Id", &AchievementStat::Id, Columns::Simple(), Columns::Enumerated<EAchievementStat>(),
+        Columns::Lists<EAchievementStat>());
     type.WrittenField("DisplayName", &AchievementStat::DisplayName, Columns::Simple());
 }
 

@@ -127,7 +127,9 @@ class ScoreParserRedBlack : public ScoreParserResultSets {
 public:
     static void Describe(Engine::TypeBuilder<ScoreParserRedBlack>& type);
     std::string ToString() const override { return "RedBlack"; }
-    int GetScore(int numPlayers, int spinResult) const override { return ScoreParserResultSets::GetScore(numPlayers, spinResult % 2); }
+    int GetScore(int numPlayers, int spinResult) const override {
+        return ScoreParserResultSets::GetScore(numPlayers, spinResult % 2);
+    }
 };
 
 class ScoreParserBonus : public ScoreParserResultSets {

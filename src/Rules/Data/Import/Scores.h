@@ -44,7 +44,8 @@ public:
     void Init();
     const ScoreCategoryVariant* GetVariant(std::string_view variant) const;
     /// Adds a variant unless there is one of that name. The reference is good until the next call.
-    ScoreCategoryVariant& RegisterVariant(const std::string& variant, std::shared_ptr<ScoreParser> parser, AttributePoints attributes);
+    ScoreCategoryVariant& RegisterVariant(
+        const std::string& variant, std::shared_ptr<ScoreParser> parser, AttributePoints attributes);
 
 private:
     std::string m_Category;
@@ -58,12 +59,15 @@ public:
     void Init();
 
     /// The spin result counts where the reward depends on one; for ranked entries it is the position, from 1.
-    Reward GetReward(std::string_view category, std::string_view variant, int numPlayers, int spinResult) const;
+    Reward GetReward(
+        std::string_view category, std::string_view variant, int numPlayers, int spinResult) const;
     const ScoreParser* FindParser(std::string_view category, std::string_view variant) const;
-    std::vector<PointEntry> GetPointEntries(std::string_view category, std::string_view variant, int numPlayers) const;
+    std::vector<PointEntry> GetPointEntries(
+        std::string_view category, std::string_view variant, int numPlayers) const;
     int GetHighestPossibleScore(std::string_view category, std::string_view variant, int numPlayers) const;
     int GetLowestPossibleScore(std::string_view category, std::string_view variant, int numPlayers) const;
-    std::vector<int> GetValuesForScore(std::string_view category, std::string_view variant, int numPlayers, int score) const;
+    std::vector<int> GetValuesForScore(
+        std::string_view category, std::string_view variant, int numPlayers, int score) const;
     bool IsPositiveSpinResult(std::string_view category, std::string_view variant, int spinResult) const;
 
     /// The reference is good until the next call.

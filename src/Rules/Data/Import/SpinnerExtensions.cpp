@@ -5,7 +5,8 @@ namespace VRN2 {
 
 void SpinnerExtensionValue::Describe(Engine::TypeBuilder<SpinnerExtensionValue>& type) {
     type.Namespace("VRN2.Data.Import");
-    type.WrittenField("m_Colour", &SpinnerExtensionValue::m_Colour).WrittenField("m_Label", &SpinnerExtensionValue::m_Label);
+    type.WrittenField("m_Colour", &SpinnerExtensionValue::m_Colour)
+        .WrittenField("m_Label", &SpinnerExtensionValue::m_Label);
 }
 
 void SpinnerExtension::Describe(Engine::TypeBuilder<SpinnerExtension>& type) {

@@ -9,7 +9,8 @@ namespace VRN2 {
 class SpinnerExtensionValue {
 public:
     SpinnerExtensionValue() = default;
-    SpinnerExtensionValue(Engine::Color colour, std::string label) : m_Colour(colour), m_Label(std::move(label)) {}
+    SpinnerExtensionValue(Engine::Color colour, std::string label)
+        : m_Colour(colour), m_Label(std::move(label)) {}
 
     static void Describe(Engine::TypeBuilder<SpinnerExtensionValue>& type);
 
@@ -31,7 +32,9 @@ public:
     static void Describe(Engine::TypeBuilder<SpinnerExtension>& type);
 
     /// The number n of the spinner stands at n - 1.
-    const SpinnerExtensionValue& operator[](int position) const { return m_SpinnerExtensionValues.at(static_cast<std::size_t>(position)); }
+    const SpinnerExtensionValue& operator[](int position) const {
+        return m_SpinnerExtensionValues.at(static_cast<std::size_t>(position));
+    }
     int Size() const { return static_cast<int>(m_SpinnerExtensionValues.size()); }
     const std::string& ToString() const { return m_SpinnerName; }
 

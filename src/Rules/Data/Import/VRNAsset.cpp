@@ -8,7 +8,9 @@ namespace VRN2 {
 using Portions = VRNAsset::Portions;
 
 void VRNAsset::Describe(Engine::TypeBuilder<VRNAsset>& type) {
-    type.Namespace("VRN2.Data.Import").Base<Asset>().WrittenField("AssetBundle", &VRNAsset::AssetBundle, Columns::Simple());
+    type.Namespace("VRN2.Data.Import")
+        .Base<Asset>()
+        .WrittenField("AssetBundle", &VRNAsset::AssetBundle, Columns::Simple());
 }
 
 void VRNThemeableAsset::Describe(Engine::TypeBuilder<VRNThemeableAsset>& type) {
@@ -25,8 +27,9 @@ Portions Joined(Portions first, const Portions& second) {
     return first;
 }
 
-/// The first portion where there is one, the world's where there is a world, the asset's type, the variations.
-Portions ArtPortions(const char* first, const std::string& worldPortion, const TVK::Asset* asset, const Portions& variations) {
+/// The first portion, the world's, the asset's type and the variations; what there isn't is left out.
+Portions ArtPortions(
+    const char* first, const std::string& worldPortion, const TVK::Asset* asset, const Portions& variations) {
     Portions portions;
     if (first) portions.emplace_back(first);
     if (!worldPortion.empty()) portions.push_back(worldPortion);
@@ -36,16 +39,21 @@ Portions ArtPortions(const char* first, const std::string& worldPortion, const T
 
 }
 
-Portions GetGameAssetDirPortions(EAssetKind kind, const World* world, const TVK::Asset* asset, const Portions& variations) {
-    return ArtPortions(kind == EAssetKind::Picture ? "UI" : "3D", world ? world->AssetName : std::string(), asset, variations);
+Portions GetGameAssetDirPortions(
+    EAssetKind kind, const World* world, const TVK::Asset* asset, const Portions& variations) {
+    return ArtPortions(kind == EAssetKind::Picture ? "UI" : "3D", world ? world->AssetName : std::string(),
+        asset, variations);
 }
 
-Portions GetGameAssetFilenamePortions(const World* world, const TVK::Asset* asset, const Portions& variations) {
+Portions GetGameAssetFilenamePortions(
+    const World* world, const TVK::Asset* asset, const Portions& variations) {
     return ArtPortions(nullptr, world ? world->WorldCode : std::string(), asset, variations);
 }
 
-Portions GetGameAssetAssetBundleNamePortions(EAssetKind kind, const World* world, const TVK::Asset* asset, const Portions& variations) {
-    return ArtPortions(kind == EAssetKind::Picture ? "ui" : "prefab", world ? world->WorldCode : std::string(), asset, variations);
+Portions GetGameAssetAssetBundleNamePortions(
+    EAssetKind kind, const World* world, const TVK::Asset* asset, const Portions& variations) {
+    return ArtPortions(kind == EAssetKind::Picture ? "ui" : "prefab",
+        world ? world->WorldCode : std::string(), asset, variations);
 }
 
 std::string VRNAsset::GetAssetFileName(const Portions& variations) const {
@@ -69,15 +77,22 @@ Portions VRNAsset::PathPortions(EAssetKind kind, const World* world, const Porti
 }
 
 Portions VRNAsset::FilenamePortions(const World* world, const Portions& variations) const {
-    return Joined(Joined(AppendAssetPortions(GetGameAssetFilenamePortions(world, this)), variations), {AssetName});
+    return Joined(
+        Joined(AppendAssetPortions(GetGameAssetFilenamePortions(world, this)), variations), {AssetName});
 }
 
 Portions VRNAsset::BundleNamePortions(EAssetKind kind, const World* world, const Portions& variations) const {
-    return Joined(Joined(AppendAssetPortions(GetGameAssetAssetBundleNamePortions(kind, world, this)), variations), {AssetName});
+    return Joined(
+        Joined(AppendAssetPortions(GetGameAssetAssetBundleNamePortions(kind, world, this)), variations),
+        {AssetName});
 }
 
-Portions VRNAsset::GetAssetPathPortions(EAssetKind kind, const Portions& variations) const { return PathPortions(kind, nullptr, variations); }
-Portions VRNAsset::GetAssetFilenamePortions(const Portions& variations) const { return FilenamePortions(nullptr, variations); }
+Portions VRNAsset::GetAssetPathPortions(EAssetKind kind, const Portions& variations) const {
+    return PathPortions(kind, nullptr, variations);
+}
+Portions VRNAsset::GetAssetFilenamePortions(const Portions& variations) const {
+    return FilenamePortions(nullptr, variations);
+}
 Portions VRNAsset::GetAssetBundleNamePortions(EAssetKind kind, const Portions& variations) const {
     return BundleNamePortions(kind, nullptr, variations);
 }
@@ -85,7 +100,9 @@ Portions VRNAsset::GetAssetBundleNamePortions(EAssetKind kind, const Portions& v
 Portions VRNThemeableAsset::GetAssetPathPortions(EAssetKind kind, const Portions& variations) const {
     return PathPortions(kind, m_World, variations);
 }
-Portions VRNThemeableAsset::GetAssetFilenamePortions(const Portions& variations) const { return FilenamePortions(m_World, variations); }
+Portions VRNThemeableAsset::GetAssetFilenamePortions(const Portions& variations) const {
+    return FilenamePortions(m_World, variations);
+}
 Portions VRNThemeableAsset::GetAssetBundleNamePortions(EAssetKind kind, const Portions& variations) const {
     return BundleNamePortions(kind, m_World, variations);
 }

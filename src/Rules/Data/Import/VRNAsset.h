@@ -65,8 +65,10 @@ private:
 };
 
 // The portions from which the names of game assets are put together. World and asset may be missing.
-VRNAsset::Portions GetGameAssetDirPortions(EAssetKind kind, const World* world, const TVK::Asset* asset, const VRNAsset::Portions& variations = {});
-VRNAsset::Portions GetGameAssetFilenamePortions(const World* world, const TVK::Asset* asset, const VRNAsset::Portions& variations = {});
+VRNAsset::Portions GetGameAssetDirPortions(
+    EAssetKind kind, const World* world, const TVK::Asset* asset, const VRNAsset::Portions& variations = {});
+VRNAsset::Portions GetGameAssetFilenamePortions(
+    const World* world, const TVK::Asset* asset, const VRNAsset::Portions& variations = {});
 VRNAsset::Portions GetGameAssetAssetBundleNamePortions(
     EAssetKind kind, const World* world, const TVK::Asset* asset, const VRNAsset::Portions& variations = {});
 
