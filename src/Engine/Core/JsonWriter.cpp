@@ -1,4 +1,5 @@
 #include "Engine/Core/JsonWriter.h"
+#include "Engine/Core/Utf8.h"
 #include <charconv>
 #include <cmath>
 
@@ -46,6 +47,17 @@ void JsonWriter::Quoted(std::string_view text) {
     std::size_t written = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const auto letter = static_cast<unsigned char>(text[i]);
+        if (letter >= 0x80) {
+            // No reader takes a text that is not UTF-8, so what is none must not get into a document.
+            if (const std::size_t length = Utf8::SequenceLength(text.substr(i, 4))) {
+                i += length - 1;
+                continue;
+            }
+            m_Text.append(text, written, i - written);
+            m_Text += "\xEF\xBF\xBD";
+            written = i + 1;
+            continue;
+        }
         if (letter >= 0x20 && letter != '"' && letter != '\\') continue;
         m_Text.append(text, written, i - written);
         written = i + 1;

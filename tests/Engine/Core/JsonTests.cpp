@@ -125,6 +125,13 @@ TEST_F(JsonTest, ProfilesDifferInNamesNothingsAndLayout) {
     }
 }
 
+TEST_F(JsonTest, ABrokenTextDoesNotBreakItsDocument) {
+    Settings settings, read;
+    settings.name = "Zo\xC3\xAB \xFF\xF0\x9F\x91";
+    ASSERT_TRUE(FromJson(ToJson(settings, SettingsJson), read));
+    EXPECT_EQ(read.name, "Zo\xC3\xAB \xEF\xBF\xBD\xEF\xBF\xBD\xEF\xBF\xBD\xEF\xBF\xBD");
+}
+
 TEST_F(JsonTest, WhatDoesNotFitIsRefusedWithPlaceAndReason) {
     const struct {
         const char* text;
