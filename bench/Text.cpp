@@ -7,7 +7,8 @@ using namespace Engine;
 
 namespace {
 
-constexpr const char* Labels[] = {"Collect 250,000 coins", "Ваш ход, Екатерина!!", "انتظر دورك من فضلك!!", "東京で新しい家を買いました。よかった", "<b>Pay</b> <color=red>12,000</color> now 💰"};
+constexpr const char* Labels[] = {"Collect 250,000 coins", "Ваш ход, Екатерина!!", "انتظر دورك من فضلك!!",
+    "東京で新しい家を買いました。よかった", "<b>Pay</b> <color=red>12,000</color> now 💰"};
 
 /// A label gets another text with letters that were seen before: shaped, set and drawn into a list.
 void BM_NewLabel(benchmark::State& state) {
@@ -44,7 +45,8 @@ BENCHMARK(BM_SameLabels)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 /// A page of help in a box that changes its width.
 void BM_WrapPage(benchmark::State& state) {
     std::string page;
-    for (int i = 0; i < 20; ++i) page += "Spin the wheel, move your car and collect whatever the space gives you. ";
+    for (int i = 0; i < 20; ++i)
+        page += "Spin the wheel, move your car and collect whatever the space gives you. ";
     TextLayout layout;
     layout.SetPlain(page);
     float width = 600;

@@ -19,7 +19,8 @@ namespace {
 
 constexpr int Weights = 3;
 
-constexpr std::array<FontSoftness, Weights> NotoSoftness = {{{0.032f, 0.019f}, {0.018f, 0.021f}, {0.034f, 0.021f}}};
+constexpr std::array<FontSoftness, Weights> NotoSoftness = {
+    {{0.032f, 0.019f}, {0.018f, 0.021f}, {0.034f, 0.021f}}};
 constexpr std::array<FontSoftness, Weights> AsianSoftness = {
     {{0.018f, 0.012f}, {0.012f, 0.014f}, {0.02f, 0.014f}}};
 

@@ -287,19 +287,26 @@ void TextSetter::PlaceGlyphs(const Piece& piece, float left, PlacedText& placed)
     auto glyphs = std::span<const ShapedGlyph>(m_Shaped.glyphs).subspan(run.firstGlyph, run.glyphCount);
     std::vector<ShapedGlyph> others;
     if (piece.start > run.start || piece.end < run.end) {
-        const auto standsAlone = [&](int letter) {
-            return std::none_of(glyphs.begin(), glyphs.end(),
-                [letter](const ShapedGlyph& glyph) { return glyph.letter == letter && !glyph.standsAlone; });
-        };
-        if (standsAlone(piece.start) && standsAlone(piece.end)) {
-            std::copy_if(
-                glyphs.begin(), glyphs.end(), std::back_inserter(others), [&](const ShapedGlyph& glyph) {
-                    return glyph.letter >= piece.start && glyph.letter < piece.end;
+        const bool isTurned = run.IsRightToLeft();
+        const auto begin =
+            [&](int letter) { // where the glyphs part that stand on either side of a letter's start
+                return std::partition_point(glyphs.begin(), glyphs.end(), [&](const ShapedGlyph& glyph) {
+                    return isTurned ? glyph.letter >= letter : glyph.letter < letter;
                 });
+            };
+        const auto start = begin(piece.start), end = begin(piece.end);
+        const auto isFree = [&](auto place, int letter) {
+            if (letter == run.start || letter == run.end) return true;
+            if (place == (isTurned ? glyphs.begin() : glyphs.end())) return false;
+            const ShapedGlyph& glyph = isTurned ? *(place - 1) : *place;
+            return glyph.letter == letter && glyph.standsAlone;
+        };
+        if (isFree(start, piece.start) && isFree(end, piece.end)) {
+            glyphs = isTurned ? std::span(end, start) : std::span(start, end);
         } else {
             others = TextShaper::ShapeAlone(m_Text, m_Style, run, piece.start, piece.end);
+            glyphs = others;
         }
-        glyphs = others;
     }
     float pen = left;
     for (const ShapedGlyph& glyph : glyphs) {

@@ -38,7 +38,8 @@ int Count(const Image& picture, const std::function<bool(Pixel)>& matches) {
 
 int Difference(const Image& a, const Image& b) {
     int difference = 0;
-    for (std::size_t i = 0; i < a.Pixels().size(); ++i) difference += std::abs(a.Pixels()[i].g - b.Pixels()[i].g) > 8;
+    for (std::size_t i = 0; i < a.Pixels().size(); ++i)
+        difference += std::abs(a.Pixels()[i].g - b.Pixels()[i].g) > 8;
     return difference;
 }
 
@@ -56,12 +57,18 @@ bool IsOpen(std::string_view font) {
 TEST_F(TextDrawing, LettersOutlinesAndPicturesHaveTheirColors) {
     TextLayout layout;
     layout.SetRich("II<color=#00FF00>II</color>🍎");
-    layout.SetStyle({.size = 80, .weight = FontWeight::Bold, .color = {1, 0, 0, 1}, .outlineColor = {0, 0, 1, 1}, .outlineWidth = 0.05f});
+    layout.SetStyle({.size = 80,
+        .weight = FontWeight::Bold,
+        .color = {1, 0, 0, 1},
+        .outlineColor = {0, 0, 1, 1},
+        .outlineWidth = 0.05f});
     const Image picture = Show(layout);
     EXPECT_GT(Count(picture, [](Pixel p) { return p == Pixel(255, 0, 0); }), 500);
     EXPECT_GT(Count(picture, [](Pixel p) { return p == Pixel(0, 255, 0); }), 500);
     EXPECT_GT(Count(picture, [](Pixel p) { return p == Pixel(0, 0, 255); }), 1000);
-    EXPECT_GT(Count(picture, [](Pixel p) { return p.r > 150 && p.g > 20 && p.g < 120 && p.b < 120 && p.b > 20; }), 300);
+    EXPECT_GT(
+        Count(picture, [](Pixel p) { return p.r > 150 && p.g > 20 && p.g < 120 && p.b < 120 && p.b > 20; }),
+        300);
 
     layout.SetColor(0, 2, {255, 255, 255});
     EXPECT_EQ(Count(Show(layout), [](Pixel p) { return p == Pixel(255, 0, 0); }), 0);
@@ -122,10 +129,12 @@ TEST(FontFacesDeathTest, FontsAreOpenedWhenALetterNeedsThem) {
         DrawList2D list;
         layout.Draw(list, {0, 0});
     };
-    EXPECT_EXIT({
-        draw("Welcome, Zoë! 12%");
-        const bool isEarly = IsOpen("Noto");
-        draw("日👍");
-        std::exit(!isEarly && IsOpen("NotoSansCJK") && IsOpen("NotoColorEmoji") ? 0 : 1);
-    }, testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(
+        {
+            draw("Welcome, Zoë! 12%");
+            const bool isEarly = IsOpen("Noto");
+            draw("日👍");
+            std::exit(!isEarly && IsOpen("NotoSansCJK") && IsOpen("NotoColorEmoji") ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "");
 }

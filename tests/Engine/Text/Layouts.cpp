@@ -48,7 +48,8 @@ TEST(Layouts, FitTheRoomThatTheyAskedFor) {
 }
 
 TEST(Layouts, LinesEndBetweenWords) {
-    const TextLayout layout = Plain("The car moves on\nand on and on.\n", {.size = {170, TextBox::Unlimited}});
+    const TextLayout layout =
+        Plain("The car moves on\nand on and on.\n", {.size = {170, TextBox::Unlimited}});
     ASSERT_EQ(layout.Lines().size(), 5u);
     const char* lines[] = {"The car ", "moves on\n", "and on and ", "on.\n", ""};
     for (std::size_t i = 0; i < 5; ++i) {
@@ -74,7 +75,8 @@ TEST(Layouts, StandInTheBoxAsAsked) {
 
 TEST(Layouts, WhatIsTooLongIsCutBetweenLetters) {
     for (const char* sample : Samples) {
-        TextLayout layout = Plain(sample, {.size = {150, 40}, .wraps = false, .overflow = TextOverflow::Ellipsis});
+        TextLayout layout =
+            Plain(sample, {.size = {150, 40}, .wraps = false, .overflow = TextOverflow::Ellipsis});
         EXPECT_TRUE(layout.IsOverflowing()) << sample;
         EXPECT_LE(layout.Size().x, 150.1f) << sample;
         EXPECT_GT(layout.Size().x, 80) << sample;
@@ -148,7 +150,8 @@ TEST(Layouts, DirectionsAreMixedAsTheyAreRead) {
 
     const TextLayout hebrew = Plain("שלום Bob!", {.size = {500, 50}, .alignX = TextAlignX::Right});
     EXPECT_NEAR(hebrew.CaretAt(0).bottom.x, 500, 0.1f);
-    EXPECT_LT(hebrew.CaretAt(9).bottom.x, hebrew.CaretAt(5).bottom.x); // the "!" ends the sentence on the left
+    EXPECT_LT(
+        hebrew.CaretAt(9).bottom.x, hebrew.CaretAt(5).bottom.x); // the "!" ends the sentence on the left
 }
 
 TEST(Layouts, ALineEndSeparatesJoinedLetters) {
@@ -169,7 +172,8 @@ TEST(Layouts, LinksAreFoundUnderThePointer) {
     for (int i = 0; i < 2; ++i) {
         const auto rects = layout.RectsOf(layout.Links()[i].start, layout.Links()[i].end);
         EXPECT_GE(rects.size(), i == 0 ? 2u : 1u);
-        for (const Rect& rect : rects) EXPECT_EQ(layout.LinkAt(rect.Center()), i);
+        for (const Rect& rect : rects)
+            EXPECT_EQ(layout.LinkAt(rect.Center()), i);
     }
     EXPECT_EQ(layout.LinkAt({5, 295}), -1);
     EXPECT_EQ(layout.LinkAt({199, 5}), -1);
@@ -190,23 +194,31 @@ TEST(Layouts, SingleLettersTakeColors) {
 
 /// Whatever people type or paste must neither crash nor lose its place.
 TEST(Layouts, StandAnyText) {
-    constexpr char32_t Signs[] = {'a', ' ', '\n', '\r', '\t', 1, 0x7F, '<', '>', '/', 'b', 0xA0, 0x301, 0x5D0, 0x627, 0x644, 0x661, 0xE01, 0xE35, 0x915, 0x94D, 0x937,
-        0x200B, 0x200D, 0x200F, 0x202E, 0x202C, 0x2028, 0x2066, 0x2069, 0x3042, 0x4E00, 0xAC00, 0xFE0F, 0xFFFC, 0xFFFD, 0xFDFD, 0x1F468, 0x1F3FD, 0x1F1E9, 0x1F1EA, 0xE0067, 0x10FFFF};
+    constexpr char32_t Signs[] = {'a', ' ', '\n', '\r', '\t', 1, 0x7F, '<', '>', '/', 'b', 0xA0, 0x301, 0x5D0,
+        0x627, 0x644, 0x661, 0xE01, 0xE35, 0x915, 0x94D, 0x937, 0x200B, 0x200D, 0x200F, 0x202E, 0x202C,
+        0x2028, 0x2066, 0x2069, 0x3042, 0x4E00, 0xAC00, 0xFE0F, 0xFFFC, 0xFFFD, 0xFDFD, 0x1F468, 0x1F3FD,
+        0x1F1E9, 0x1F1EA, 0xE0067, 0x10FFFF};
     Random::Seed(7);
     DrawList2D list;
     for (int turn = 0; turn < 1500; ++turn) {
         std::u16string letters;
         for (int i = Random::Range(0, 25); i > 0; --i) {
             const char32_t sign = Signs[Random::Range(0, static_cast<int>(std::size(Signs)))];
-            if (sign >= 0x10000) letters += {static_cast<char16_t>(0xD7C0 + (sign >> 10)), static_cast<char16_t>(0xDC00 | (sign & 0x3FF))};
-            else letters += static_cast<char16_t>(sign);
+            if (sign >= 0x10000)
+                letters += {static_cast<char16_t>(0xD7C0 + (sign >> 10)),
+                    static_cast<char16_t>(0xDC00 | (sign & 0x3FF))};
+            else
+                letters += static_cast<char16_t>(sign);
         }
         const std::string text = Text::FromUtf16(letters);
         TextLayout layout;
         turn % 2 ? layout.SetRich(text) : layout.SetPlain(text);
         layout.SetStyle({.size = 20, .letterSpacing = turn % 3 ? 0 : -0.1f});
-        layout.SetBox({.size = {static_cast<float>(Random::Range(0, 200)), static_cast<float>(Random::Range(0, 100))}, .wraps = turn % 5 != 0,
-            .overflow = static_cast<TextOverflow>(turn % 3), .leastSize = turn % 7 ? 0.0f : 4.0f});
+        layout.SetBox(
+            {.size = {static_cast<float>(Random::Range(0, 200)), static_cast<float>(Random::Range(0, 100))},
+                .wraps = turn % 5 != 0,
+                .overflow = static_cast<TextOverflow>(turn % 3),
+                .leastSize = turn % 7 ? 0.0f : 4.0f});
         list.Clear();
         layout.Draw(list, {0, 0});
         const int length = static_cast<int>(layout.Letters().size());

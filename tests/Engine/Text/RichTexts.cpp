@@ -23,7 +23,8 @@ TEST(RichTexts, ShowTheLettersWithoutTheTags) {
         {"one<br>two", "one\ntwo"},
         {"</b>loose ends</color>", "loose ends"},
         {"a < b > c <3 <", "a < b > c <3 <"},
-        {"<unknown> <b x> <color=nocolor> <size=> <size=1e9> <sprite>", "<unknown> <b x> <color=nocolor> <size=> <size=1e9> <sprite>"},
+        {"<unknown> <b x> <color=nocolor> <size=> <size=1e9> <sprite>",
+            "<unknown> <b x> <color=nocolor> <size=> <size=1e9> <sprite>"},
         {"<<b>>", "<>"},
         {"<lt>b>", "<b>"},
     };
@@ -42,15 +43,16 @@ TEST(RichTexts, TagsOfOtherPeopleAreLetters) {
 }
 
 TEST(RichTexts, PartsTellHowLettersLook) {
-    const RichText text = RichText::Parse("a<b>b<color=#102030>c</b>d<size=150%>😀</color></size><sprite name=\"Star\">e");
+    const RichText text =
+        RichText::Parse("a<b>b<color=#102030>c</b>d<size=150%>😀</color></size><sprite name=\"Star\">e");
     const struct {
         int start;
         bool isBold, hasColor;
         float size;
         int sprite;
-    } wanted[] = {
-        {0, false, false, 1, -1}, {1, true, false, 1, -1}, {2, true, true, 1, -1}, {3, false, true, 1, -1},
-        {4, false, true, 1.5f, -1}, {6, false, false, 1, 0}, {7, false, false, 1, -1}};
+    } wanted[] = {{0, false, false, 1, -1}, {1, true, false, 1, -1}, {2, true, true, 1, -1},
+        {3, false, true, 1, -1}, {4, false, true, 1.5f, -1}, {6, false, false, 1, 0},
+        {7, false, false, 1, -1}};
     ASSERT_EQ(text.parts.size(), std::size(wanted));
     for (std::size_t i = 0; i < text.parts.size(); ++i) {
         const RichText::Part& part = text.parts[i];
@@ -68,7 +70,8 @@ TEST(RichTexts, LinksKnowTheirLetters) {
     const RichText text = RichText::Parse("See <link=\"terms\"><u>our terms</u></link> or <link=help>help");
     ASSERT_EQ(text.links.size(), 2u);
     EXPECT_EQ(text.links[0].id, "terms");
-    EXPECT_EQ(text.letters.substr(text.links[0].start, text.links[0].end - text.links[0].start), u"our terms");
+    EXPECT_EQ(
+        text.letters.substr(text.links[0].start, text.links[0].end - text.links[0].start), u"our terms");
     EXPECT_EQ(text.links[1].id, "help");
     EXPECT_EQ(text.links[1].end, static_cast<int>(text.letters.size()));
 }
