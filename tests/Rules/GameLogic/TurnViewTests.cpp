@@ -18,7 +18,10 @@ namespace {
 class Screen : public ITurnView {
 public:
     void ActivateInputContainer() override { hasInput = true; }
-    void ActivateSpinner() override { m_IsSpinnerOn = true; }
+    void ActivateSpinner() override {
+        m_IsSpinnerOn = true;
+        m_Result.reset();
+    }
     void DeactivateSpinner() override {
         m_IsSpinnerOn = false;
         m_Result.reset();
@@ -121,7 +124,7 @@ TEST_F(TurnViews, LetPeoplePlayWholeGames) {
         running.Start();
         EXPECT_TRUE(screen.hasInput);
         for (int frame = 0; !game.HasGameFinished(); ++frame) {
-            ASSERT_LT(frame, 100000) << "the game does not end";
+            ASSERT_LT(frame, 5000) << "the game does not end; last came " << game.GetGameHistory().Actions().back()->ToString();
             Engine::Time::Advance();
             running.Update();
             const std::vector<int> people = running.GetEngine().GetActiveHumanPlayers();
