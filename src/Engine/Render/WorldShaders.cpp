@@ -47,6 +47,7 @@ layout(std140) uniform Joints { vec4 uJoints[3 * 128]; };
 out vec3 vPlace;
 out vec4 vNormal; // w: how much sun and shadow it gets
 out vec4 vColor;
+out vec4 vShade; // place in the shadow map; w: how much the fog hides
 out vec2 vUv;
 #ifdef SHINY
 flat out vec4 vSpecular;
@@ -74,6 +75,8 @@ void main() {
     vNormal = vec4(dot(aWorldX.xyz, normal), dot(aWorldY.xyz, normal), dot(aWorldZ.xyz, normal), aGlow.w);
     vColor = aColor * aTint;
     vUv = aUv;
+    vShade.xyz = (uToShadow * vec4(place + normalize(vNormal.xyz) * uEye.w, 1.0)).xyz;
+    vShade.w = clamp((distance(place, uEye.xyz) - uFogRange.x) * uFogRange.y, 0.0, 1.0);
 #ifdef SHINY
     vSpecular = aSpecular;
     vGlow = aGlow.xyz;
@@ -90,6 +93,7 @@ void main() {}
 in vec3 vPlace;
 in vec4 vNormal;
 in vec4 vColor;
+in vec4 vShade;
 in vec2 vUv;
 #ifdef SHINY
 flat in vec4 vSpecular;
@@ -103,8 +107,8 @@ uniform float uCutoff;
 uniform sampler2DShadow uShadowMap;
 out vec4 oColor;
 
-float Lit(vec3 normal) {
-    vec3 at = (uToShadow * vec4(vPlace + normal * uEye.w, 1.0)).xyz;
+float Lit() {
+    vec3 at = vShade.xyz;
     float size = uSunColor.w;
     float lit = texture(uShadowMap, vec3(at.x - 0.4 * size, at.y - 1.1 * size, at.z))
         + texture(uShadowMap, vec3(at.x + 1.1 * size, at.y - 0.4 * size, at.z))
@@ -139,7 +143,7 @@ void main() {
     vec3 normal = normalize(gl_FrontFacing ? vNormal.xyz : -vNormal.xyz);
     float shadow = clamp(vNormal.w * 2.0 - 1.0, 0.0, 1.0) * uSunDirection.w;
     float sun = clamp(dot(normal, uSunDirection.xyz), 0.0, 1.0) * min(vNormal.w * 2.0, 1.0);
-    sun *= 1.0 - shadow + shadow * Lit(normal);
+    sun *= 1.0 - shadow + shadow * Lit();
     vec3 around = mix(uGroundLight.rgb, uSkyLight.rgb, normal.y * 0.5 + 0.5);
     vec3 light = around + uSunColor.rgb * sun;
 #ifdef SHINY
@@ -161,8 +165,7 @@ void main() {
 #else
     vec3 seen = albedo * light;
 #endif
-    float away = clamp((distance(vPlace, uEye.xyz) - uFogRange.x) * uFogRange.y, 0.0, 1.0);
-    seen = mix(seen * uGroundLight.w, uFogColor.rgb, away);
+    seen = mix(seen * uGroundLight.w, uFogColor.rgb, vShade.w);
     oColor = vec4(Tone(seen), color.a);
 #endif
 #ifdef TRANSPARENT

@@ -59,6 +59,26 @@ GlyphPicture ToPicture(FT_BitmapGlyph glyph) {
     return picture;
 }
 
+/// Takes away what the letter itself will cover, so that nothing shines through while a text fades. The edge
+/// stays whole: letter and outline meet there.
+void Hollow(GlyphPicture& outline, const GlyphPicture& letter) {
+    const int left = letter.left - outline.left;
+    const int top = outline.bottom + outline.image.Height() - letter.bottom - letter.image.Height();
+    const auto isCovered = [&](int x, int y) {
+        for (int row = y - 1; row <= y + 1; ++row) {
+            for (int column = x - 1; column <= x + 1; ++column) {
+                if (letter.image.At(column, row).a < 255) return false;
+            }
+        }
+        return true;
+    };
+    for (int y = 1; y + 1 < letter.image.Height(); ++y) {
+        for (int x = 1; x + 1 < letter.image.Width(); ++x) {
+            if (isCovered(x, y)) outline.image.At(left + x, top + y).a = 0;
+        }
+    }
+}
+
 /// Colours in the font's pictures are multiplied by their opacity.
 Image ToImage(const FT_Bitmap& bitmap) {
     Image image(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
@@ -185,6 +205,11 @@ GlyphPicture FontFace::Draw(std::uint32_t glyph, const GlyphLook& look) const {
     if (!FT_Glyph_To_Bitmap(&drawing, FT_RENDER_MODE_NORMAL, nullptr, true))
         picture = ToPicture(reinterpret_cast<FT_BitmapGlyph>(drawing));
     FT_Done_Glyph(drawing);
+    if (look.outline > 0 && !picture.image.IsEmpty()) {
+        GlyphLook letter = look;
+        letter.outline = 0;
+        Hollow(picture, Draw(glyph, letter));
+    }
     return picture;
 }
 

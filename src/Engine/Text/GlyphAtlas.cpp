@@ -127,7 +127,14 @@ const GlyphAtlas::Glyph& GlyphAtlas::Find(const FontFace& face, std::uint32_t id
     const Key key = MakeKey(face, id, look);
     if (const auto found = data.glyphs.find(key); found != data.glyphs.end()) return found->second;
 
-    const GlyphPicture picture = face.Draw(id, look);
+    GlyphPicture picture = face.Draw(id, look);
+    for (GlyphLook smaller = look;
+        std::max(picture.image.Width(), picture.image.Height()) > Side - 2 * SmoothGap;) {
+        smaller.size /= 2; // some letters are whole sentences
+        smaller.outline /= 2;
+        picture = face.Draw(id, smaller);
+        picture.scale = look.size / smaller.size;
+    }
     Glyph glyph;
     glyph.isColored = picture.isColored;
     if (!picture.image.IsEmpty()) {

@@ -8,8 +8,11 @@ namespace Engine {
 
 namespace {
 
-/// Up to this size letters stand on quarters of pixels, so that their distances look even.
-constexpr float FineSize = 32;
+/// Small letters stand on parts of pixels, so that their distances look even.
+float StepsPerPixel(float size) {
+    return size < 20 ? 4 : size < 40 ? 2 : 1;
+}
+
 /// Larger letters are drawn from pictures of this size.
 constexpr float GreatestSize = 300;
 
@@ -78,8 +81,8 @@ void TextPicture::AddGlyph(const PlacedGlyph& glyph, float outline) {
     look.crisp = m_IsCrisp;
     float x = glyph.x * m_PixelsPerUnit, y = glyph.y * m_PixelsPerUnit, scale = 1;
     if (m_IsCrisp && size <= GreatestSize) {
-        const bool isFine = size < FineSize && !glyph.face->IsColored();
-        x = isFine ? std::round(x * 4) / 4 : std::round(x);
+        const float steps = glyph.face->IsColored() ? 1 : StepsPerPixel(size);
+        x = std::round(x * steps) / steps;
         look.shift = x - std::floor(x);
         x = std::floor(x);
         y = std::round(y);

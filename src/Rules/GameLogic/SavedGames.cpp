@@ -104,9 +104,9 @@ std::string GameToJSON(const Game& game) { return Engine::ToJson(game, Engine::S
 
 std::optional<Game> JSONToGame(std::string_view json, const VRNDataStore& dataStore, std::string* failure) {
     std::string fault;
-    std::optional<Game> game(std::in_place);
-    if (Engine::FromJson(json, *game, &fault)) fault = FindFault(*game, dataStore);
-    if (fault.empty()) return game;
+    std::shared_ptr<Game> game; // behind a pointer, the text must name the right class
+    if (Engine::FromJson(json, game, &fault)) fault = game ? FindFault(*game, dataStore) : "it is empty";
+    if (fault.empty()) return std::move(*game);
     if (failure) *failure = fault;
     return std::nullopt;
 }

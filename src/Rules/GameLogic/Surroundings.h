@@ -60,7 +60,7 @@ public:
 
     virtual void ActivateInputContainer() = 0; ///< once, when the game starts
 
-    virtual void ActivateSpinner() = 0; ///< the player may spin it now
+    virtual void ActivateSpinner() = 0; ///< the player may spin it now; the last result is gone
     virtual void DeactivateSpinner() = 0;
     virtual float SimulateSpin() = 0;                   ///< spins by itself; answers the velocity
     virtual std::optional<int> GetSpinResult() const = 0; ///< once it has come to rest after a spin

@@ -1,0 +1,136 @@
+#include "Engine/Core/Json.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Device/Folders.h"
+#include "Rules/Data/RegisterTypes.h"
+#include "Rules/Data/VRNDataStore.h"
+#include "Rules/GameLogic/RunningGame.h"
+#include "Rules/GameLogic/SavedGames.h"
+#include "TVK/Debugging/M.h"
+#include "TVK/FileSystem/FileSystem.h"
+#include "TVK/PersistentStorage/SaveSystem.h"
+#include <benchmark/benchmark.h>
+#include <nlohmann/json.hpp>
+
+// Whole games of four computer players, and what it takes to save them after every action and to bring them back.
+
+using namespace VRN2;
+
+namespace {
+
+const VRNDataStore& Content() {
+    static const auto content = [] {
+        TVK::M::Init();
+        TVK::M::SetOnlyProblems(true);
+        RegisterRulesTypes();
+        auto store = std::make_unique<VRNDataStore>(VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
+        store->Load();
+        return store;
+    }();
+    return *content;
+}
+
+GameSetupParams Setup() {
+    GameSetupParams setup;
+    setup.GameType = "LOCAL";
+    setup.GameFlavour = "LOCAL_SINGLE";
+    setup.WorldCode = "CL";
+    setup.PROTOTYPE_IsSimulation = true;
+    for (std::size_t i = 0; i < setup.Players.size(); ++i) {
+        setup.Players[i].Type = EPlayerType::AI;
+        setup.Players[i].PlayerId = "player_" + std::to_string(i);
+    }
+    return setup;
+}
+
+std::unique_ptr<RunningGame> PlayWholeGame() {
+    auto running = std::make_unique<RunningGame>(CreateGame(Setup()), Content());
+    running->Start();
+    while (!running->GetGame().HasGameFinished()) running->Update();
+    return running;
+}
+
+void WholeGame(benchmark::State& state) {
+    Content();
+    Engine::Random::Seed(1);
+    std::size_t actions = 0;
+    for (auto _ : state) actions += PlayWholeGame()->GetGame().GetGameHistory().Actions().size();
+    state.counters["actions"] = benchmark::Counter(static_cast<double>(actions), benchmark::Counter::kAvgIterations);
+}
+
+/// A game that doesn't end: turns on and on, to see whether they take longer late in the game.
+void LongGame(benchmark::State& state) {
+    Content();
+    for (auto _ : state) {
+        Engine::Random::Seed(1);
+        RunningGame running(CreateGame(Setup()), Content());
+        running.Start();
+        Game& game = running.GetGame();
+        while (static_cast<int>(game.GetGameHistory().Actions().size()) < state.range(0)) {
+            for (GamePlayer& player : game.Players()) {
+                if (player.CurrentBoardLocation().section >= ESection::Safe && !player.IsRetired()) player.SetCurrentBoardLocation({ESection::Adult, 0});
+            }
+            running.Update();
+        }
+    }
+    state.SetComplexityN(state.range(0));
+}
+
+/// A game as it is saved, as often as needed to make it long.
+const Game& LateGame() {
+    static const auto late = PlayWholeGame();
+    return late->GetGame();
+}
+
+class SaveFolder {
+public:
+    SaveFolder() {
+        TVK::FileSystem::Application::SetPersistentDataPath(m_Folder.Path().string());
+        TVK::SaveSystem::Init(std::make_unique<TVK::FileSaveSystem>());
+    }
+    ~SaveFolder() { TVK::SaveSystem::Init(nullptr); }
+
+private:
+    Engine::Folders::Temporary m_Folder;
+};
+
+void SaveLateInTheGame(benchmark::State& state) {
+    const SaveFolder folder;
+    Game game = std::move(PlayWholeGame()->GetGame());
+    SavedGames::SaveGame(game, "game");
+    for (auto _ : state) {
+        game.GetGameHistory().ActionChanged(*game.GetGameHistory().Actions().back()); // as if it had just come
+        SavedGames::SaveGame(game, "game");
+    }
+}
+
+void WriteTheSameBytes(benchmark::State& state) {
+    const SaveFolder folder;
+    const std::string text = SavedGames::GameToJSON(LateGame());
+    for (auto _ : state) TVK::SaveSystem::SaveGame(text, "game");
+    state.counters["bytes"] = static_cast<double>(text.size());
+}
+
+void ReadAndReplay(benchmark::State& state) {
+    const std::string text = SavedGames::GameToJSON(LateGame());
+    for (auto _ : state) {
+        RunningGame running(std::move(*SavedGames::JSONToGame(text, Content())), Content());
+        running.Start();
+        running.Update();
+        if (running.IsReplaying() || !running.GetGame().HasGameFinished()) state.SkipWithError("not restored");
+    }
+}
+
+void ReadTheSameTextBarely(benchmark::State& state) {
+    const std::string text = SavedGames::GameToJSON(LateGame());
+    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(text));
+}
+
+}
+
+BENCHMARK(WholeGame)->Unit(benchmark::kMillisecond);
+BENCHMARK(LongGame)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMillisecond)->Complexity();
+BENCHMARK(SaveLateInTheGame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(WriteTheSameBytes)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadAndReplay)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadTheSameTextBarely)->Unit(benchmark::kMicrosecond);
