@@ -129,7 +129,7 @@ void ReadTheSameTextBarely(benchmark::State& state) {
 }
 
 BENCHMARK(WholeGame)->Unit(benchmark::kMillisecond);
-BENCHMARK(LongGame)->RangeMultiplier(2)->Range(500, 8000)->Unit(benchmark::kMillisecond)->Complexity();
+BENCHMARK(LongGame)->RangeMultiplier(2)->Range(512, 8192)->Unit(benchmark::kMillisecond)->Complexity();
 BENCHMARK(SaveLateInTheGame)->Unit(benchmark::kMicrosecond);
 BENCHMARK(WriteTheSameBytes)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ReadAndReplay)->Unit(benchmark::kMicrosecond);

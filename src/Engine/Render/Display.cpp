@@ -42,6 +42,21 @@ bool MakeContext(const Options& options) {
     return false;
 }
 
+/// A hidden window needs no display at all where that can be had; drawing is the same.
+bool OpenWindow(const Options& options) {
+    for (const bool offscreen : {true, false}) {
+        if (offscreen && !options.hidden) continue;
+        if (offscreen)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_DEFAULT);
+        else
+            SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) continue;
+        if (MakeContext(options)) return true;
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    return false;
+}
+
 void ReadSize() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(s_Window, &width, &height);
@@ -57,13 +72,7 @@ bool Open(const Options& options) {
     const std::string drawers =
         std::to_string(std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1));
     setenv("LP_NUM_THREADS", drawers.c_str(), 0);
-    // A hidden window needs no display at all; drawing is the same.
-    if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_DEFAULT);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 && options.hidden) {
-        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-        SDL_InitSubSystem(SDL_INIT_VIDEO);
-    }
-    if (!SDL_WasInit(SDL_INIT_VIDEO) || !MakeContext(options)) {
+    if (!OpenWindow(options)) {
         LogWarning(std::string("No display, so nothing is drawn: ") + SDL_GetError());
         return false;
     }

@@ -76,7 +76,7 @@ void main() {
     vColor = aColor * aTint;
     vUv = aUv;
     vShade.xyz = (uToShadow * vec4(place + normalize(vNormal.xyz) * uEye.w, 1.0)).xyz;
-    vShade.w = clamp((distance(place, uEye.xyz) - uFogRange.x) * uFogRange.y, 0.0, 1.0);
+    vShade.w = (gl_Position.w - uFogRange.x) * uFogRange.y;
 #ifdef SHINY
     vSpecular = aSpecular;
     vGlow = aGlow.xyz;
@@ -165,7 +165,7 @@ void main() {
 #else
     vec3 seen = albedo * light;
 #endif
-    seen = mix(seen * uGroundLight.w, uFogColor.rgb, vShade.w);
+    seen = mix(seen * uGroundLight.w, uFogColor.rgb, clamp(vShade.w, 0.0, 1.0));
     oColor = vec4(Tone(seen), color.a);
 #endif
 #ifdef TRANSPARENT

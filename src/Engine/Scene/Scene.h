@@ -9,6 +9,8 @@
 
 namespace Engine {
 
+class World2D;
+
 /// A set of objects that are loaded and unloaded together.
 class Scene {
 public:
@@ -39,6 +41,9 @@ public:
 
     /// Destroys all objects of all scenes, and the scenes.
     static void CloseAll();
+
+    /// The flat world of its bodies; none until something asks for it.
+    std::shared_ptr<World2D> physics;
 
 private:
     friend class Life;

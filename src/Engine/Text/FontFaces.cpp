@@ -1,5 +1,6 @@
 #include "Engine/Text/FontFaces.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Device/Device.h"
 #include "Engine/Locale/Language.h"
 #include "Engine/Text/FontFace.h"
 #include <algorithm>
@@ -201,14 +202,6 @@ Forms FormsOfLanguage(std::string_view code, Forms otherwise) {
                                                                           : Forms::Simplified;
 }
 
-Forms FormsOfDevice() {
-    for (const char* name : {"LC_ALL", "LC_CTYPE", "LANG"}) {
-        if (const char* value = std::getenv(name); value && *value)
-            return FormsOfLanguage(value, Forms::Simplified);
-    }
-    return Forms::Simplified;
-}
-
 }
 
 Forms FormsOf(std::u16string_view text) {
@@ -218,7 +211,9 @@ Forms FormsOf(std::u16string_view text) {
         if ((unit >= 0xAC00 && unit < 0xD7B0) || (unit >= 0x1100 && unit < 0x1200)) return Forms::Korean;
         isAsian = isAsian || unit >= 0x2E80;
     }
-    return isAsian ? FormsOfLanguage(Language::Current().code, FormsOfDevice()) : Forms::Simplified;
+    return isAsian ? FormsOfLanguage(Language::Current().code,
+                         FormsOfLanguage(Device::Info().Language(), Forms::Simplified))
+                   : Forms::Simplified;
 }
 
 const FontFace* Main(FontWeight weight) {

@@ -1,5 +1,7 @@
 #include "Engine/Core/Time.h"
+#include "Engine/Device/Folders.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/InputMapping.h"
 #include "Engine/Input/InputScript.h"
 #include "Engine/Scene/Frame.h"
 #include <gtest/gtest.h>
@@ -10,7 +12,11 @@ namespace {
 
 class InputTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { Input::Start(); }
+    static void SetUpTestSuite() {
+        Folders::SetContent(SOURCE_FOLDER "/content");
+        Input::Start();
+        InputMapping::Start(2);
+    }
     InputTest() { Time::SetFixedFrameTime(0.05f); }
     ~InputTest() override {
         Frame::Reset();
@@ -74,4 +80,61 @@ TEST_F(InputTest, AScriptMovesTheHands) {
     EXPECT_EQ(farthest, 120);
     EXPECT_TRUE(Input::Touches().empty());
     EXPECT_FALSE(InputScript::IsPlaying());
+}
+
+TEST_F(InputTest, ActionsAnswerForWhoHoldsTheController) {
+    MappedPlayer& player = *InputMapping::Players()[0];
+    player.Add(InputMapping::Controllers()[0]);
+    int submits = 0;
+    InputMapping::AddCallback(0, "UISubmit", ActionEvent::JustPressed, [&](MappedPlayer&, const std::string&, ActionEvent) { ++submits; });
+    const auto press = [](Key key, bool down) {
+        Input::Send({.kind = down ? Kind::KeyDown : Kind::KeyUp, .key = key});
+        Frame::Run();
+    };
+    press(Key::Return, true);
+    EXPECT_TRUE(player.GetButtonDown("UISubmit"));
+    EXPECT_FALSE(InputMapping::Players()[1]->GetButton("UISubmit"));
+    press(Key::Return, false);
+    EXPECT_TRUE(player.GetButtonUp("UISubmit"));
+    press(Key::Return, true);
+    EXPECT_TRUE(player.GetButtonDouble("UISubmit"));
+    press(Key::Return, false);
+    EXPECT_TRUE(player.Happens("UISubmit", ActionEvent::DoubleJustReleased));
+    EXPECT_EQ(submits, 2);
+
+    press(Key::Left, true);
+    EXPECT_EQ(player.GetAxis("UIHorizontal"), -1);
+    EXPECT_TRUE(player.GetButtonDown("UIHorizontal", true));
+    int repeats = 0;
+    for (int i = 0; i < 20; ++i) { // one second
+        Frame::Run();
+        repeats += player.GetButtonRepeating("UIHorizontal", true);
+    }
+    EXPECT_GE(repeats, 4);
+    EXPECT_LE(repeats, 6);
+
+    // Screens switch whole categories.
+    player.FindMap(*player.Controllers()[0], "UI", "Default")->enabled = false;
+    Frame::Run();
+    EXPECT_FALSE(player.GetButton("UIHorizontal", true));
+    EXPECT_EQ(player.ElementsFor(*player.Controllers()[0], "UICancel"), std::vector<std::string>{"Escape"});
+}
+
+TEST_F(InputTest, GamepadsComeAndGo) {
+    std::string log;
+    InputMapping::Connected().Add([&](Controller& controller) { log += "+" + controller.name; });
+    InputMapping::Disconnected().Add([&](Controller& controller) { log += "-" + controller.name; });
+    Input::Send({.kind = Kind::PadJoined, .id = 7, .text = "Pad"});
+    Frame::Run();
+    MappedPlayer& player = *InputMapping::Players()[1];
+    player.Add(InputMapping::Controllers().back());
+    Input::Send({.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.8f});
+    Frame::Run();
+    EXPECT_FLOAT_EQ(player.GetAxis("UIHorizontal"), 0.8f);
+    ASSERT_TRUE(player.LastActive());
+    EXPECT_EQ(player.LastActive()->name, "Pad");
+    Input::Send({.kind = Kind::PadLeft, .id = 7});
+    Frame::Run();
+    EXPECT_TRUE(player.Controllers().empty());
+    EXPECT_EQ(log, "+Pad-Pad");
 }

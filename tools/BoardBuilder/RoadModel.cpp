@@ -1,0 +1,161 @@
+#include "RoadModel.h"
+#include "TVK/Path/Curves/ArcLength.h"
+#include "TVK/Path/Curves/Bezier.h"
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+using namespace TVK::Path;
+using Curves::Curve3D;
+using Engine::MeshData;
+using Engine::Pixel;
+using Engine::Vector3;
+namespace Bezier = Curves::Bezier;
+
+namespace {
+
+constexpr Pixel Bed(246, 236, 214), Kerb(255, 252, 244), Bank(205, 190, 160);
+constexpr float BedDepth = 0.1f; ///< below the tiles
+constexpr float KerbHeight = 0.22f, KerbWidth = 0.55f;
+constexpr float PieceLength = 2.5f; ///< of kerbs
+
+using Line = std::vector<Vector3>;
+
+/// A ribbon between two lines, seen with the first one on the left and the way leading up.
+void AddRibbon(MeshData& mesh, const Line& left, const Line& right, const Pixel& color) {
+    MeshData ribbon;
+    for (std::uint32_t i = 0; i < left.size(); ++i) {
+        ribbon.positions.insert(ribbon.positions.end(), {left[i], right[i]});
+        if (i == 0) continue;
+        const std::uint32_t a = 2 * i - 2;
+        ribbon.triangles.insert(ribbon.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
+    }
+    ribbon.colors.assign(ribbon.positions.size(), color);
+    ribbon.ComputeNormals();
+    mesh.Append(ribbon);
+}
+
+/// Places on a road with the direction to its right.
+struct Way {
+    Line middle, right;
+
+    explicit Way(const Curve3D& curve) {
+        const int pieces =
+            std::max(1, static_cast<int>(std::lround(Bezier::GetLength(curve) / PieceLength)));
+        const int segments = Bezier::SegmentCount(curve);
+        const int steps = std::max(1, (pieces + segments - 1) / segments);
+        for (int i = 0; i < segments * steps; ++i)
+            Add(curve, i / steps * 3, static_cast<float>(i % steps) / static_cast<float>(steps));
+        Add(curve, (segments - 1) * 3, 1);
+    }
+
+    Line At(float offset, float height) const {
+        Line line;
+        for (std::size_t i = 0; i < middle.size(); ++i)
+            line.push_back(middle[i] + right[i] * offset + Vector3(0, height, 0));
+        return line;
+    }
+
+private:
+    void Add(const Curve3D& curve, int segment, float t) {
+        const Vector3 tangent = Bezier::Tangent(curve, segment, t);
+        middle.push_back(Bezier::Evaluate(curve, segment, t));
+        right.push_back(Engine::Normalized(Vector3(tangent.z, 0, -tangent.x)));
+    }
+};
+
+/// The part that is the same on both sides of a road, or along a junction's edge: a kerb that stands on `inner`
+/// and reaches outwards.
+void AddKerb(MeshData& mesh, const Line& inner, const Line& outer, bool onTheLeft) {
+    const auto lift = [](Line line, float height) {
+        for (Vector3& point : line)
+            point.y += height;
+        return line;
+    };
+    const auto add = [&](const Line& near, const Line& far, const Pixel& color) {
+        onTheLeft ? AddRibbon(mesh, far, near, color) : AddRibbon(mesh, near, far, color);
+    };
+    add(lift(inner, -BedDepth), lift(inner, KerbHeight), Kerb);
+    add(lift(inner, KerbHeight), lift(outer, KerbHeight), Kerb);
+    add(lift(outer, KerbHeight), lift(outer, -1), Bank);
+}
+
+Curve3D Joined(const Curve3D& a, const Curve3D& b) {
+    Curve3D whole = a;
+    whole.insert(whole.end(), b.begin() + 1, b.end());
+    return whole;
+}
+
+void AddRoadTile(MeshData& mesh, const TileMesh& tile, float halfWidth) {
+    const Way way(Joined(tile.inCurve.at(0), tile.outCurve.at(0)));
+    AddRibbon(mesh, way.At(-halfWidth, -BedDepth), way.At(halfWidth, -BedDepth), Bed);
+    for (const int side : {-1, 1}) {
+        const float inner = side * halfWidth, outer = side * (halfWidth + KerbWidth);
+        AddKerb(mesh, way.At(inner, 0), way.At(outer, 0), side < 0);
+    }
+}
+
+/// The edges that only one triangle has, each in the direction that keeps the shape on its right.
+std::vector<Line> FindOutline(const MeshData& mesh) {
+    const auto key = [&](std::uint32_t corner) {
+        const Vector3& p = mesh.positions[corner];
+        return std::pair(std::lround(p.x * 50), std::lround(p.z * 50));
+    };
+    std::map<std::pair<std::pair<long, long>, std::pair<long, long>>, Line> edges;
+    for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
+        const std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i % 3 == 2 ? i - 2 : i + 1];
+        if (key(a) == key(b) || edges.erase({key(b), key(a)})) continue;
+        edges[{key(a), key(b)}] = {mesh.positions[a], mesh.positions[b]};
+    }
+    std::vector<Line> outline;
+    for (auto& [ends, line] : edges)
+        outline.push_back(std::move(line));
+    return outline;
+}
+
+/// A junction's kerbs run along its outline, except where roads leave.
+void AddJunction(MeshData& mesh, const TileMesh& tile) {
+    Line ends = tile.inPoints;
+    ends.insert(ends.end(), tile.outPoints.begin(), tile.outPoints.end());
+    for (const Line& edge : FindOutline(tile.mesh)) {
+        const Vector3 middle = (edge[0] + edge[1]) / 2.0f, way = edge[1] - edge[0];
+        const bool leaves =
+            std::ranges::any_of(ends, [&](const Vector3& end) { return glm::distance(end, middle) < 1.5f; });
+        if (leaves) continue;
+        const Vector3 outwards = Engine::Normalized(Vector3(-way.z, 0, way.x)) * KerbWidth;
+        AddKerb(mesh, edge, {edge[0] + outwards, edge[1] + outwards}, true);
+    }
+    MeshData bed = tile.mesh;
+    for (Vector3& position : bed.positions)
+        position.y -= BedDepth;
+    bed.colors.assign(bed.positions.size(), Bed);
+    bed.ComputeNormals();
+    mesh.Append(bed);
+}
+
+Pixel ColorOf(const TileColors& colors, const std::string& id) {
+    const auto found = colors.find(id);
+    return found == colors.end() ? Pixel(255, 0, 255) : found->second;
+}
+
+}
+
+std::vector<ModelPart> MakeRoadModel(const VRN2::BoardTrack& track, const TileColors& colors) {
+    std::vector<ModelPart> model(track.board->sections.size() + 1);
+    model.back().name = "Junctions";
+    for (std::size_t s = 0; s < track.board->sections.size(); ++s)
+        model[s].name = track.board->sections[s].id;
+
+    const auto& junctions = track.Mesh().junctions;
+    for (const VRN2::BoardTrack::Part& part : track.Parts()) {
+        const bool isJunction = part.mesh >= junctions.data() && part.mesh < junctions.data() + junctions.size();
+        MeshData& mesh = isJunction ? model.back().mesh : model[part.locations.at(0).sectionIndex()].mesh;
+        isJunction ? AddJunction(mesh, *part.mesh) : AddRoadTile(mesh, *part.mesh, track.m_PathWidth);
+        MeshData top = part.mesh->mesh;
+        top.colors.assign(top.positions.size(), ColorOf(colors, part.colourId));
+        top.ComputeNormals();
+        mesh.Append(top);
+    }
+    std::erase_if(model, [](const ModelPart& part) { return part.mesh.triangles.empty(); });
+    return model;
+}
