@@ -12,7 +12,8 @@
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
 
-// Whole games of four computer players, and what it takes to save them after every action and to bring them back.
+// Whole games of four computer players, and what it takes to save them after every action and to bring them
+// back.
 
 using namespace VRN2;
 
@@ -23,7 +24,8 @@ const VRNDataStore& Content() {
         TVK::M::Init();
         TVK::M::SetOnlyProblems(true);
         RegisterRulesTypes();
-        auto store = std::make_unique<VRNDataStore>(VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
+        auto store = std::make_unique<VRNDataStore>(
+            VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
         store->Load();
         return store;
     }();
@@ -46,7 +48,8 @@ GameSetupParams Setup() {
 std::unique_ptr<RunningGame> PlayWholeGame() {
     auto running = std::make_unique<RunningGame>(CreateGame(Setup()), Content());
     running->Start();
-    while (!running->GetGame().HasGameFinished()) running->Update();
+    while (!running->GetGame().HasGameFinished())
+        running->Update();
     return running;
 }
 
@@ -54,11 +57,14 @@ void WholeGame(benchmark::State& state) {
     Content();
     Engine::Random::Seed(1);
     std::size_t actions = 0;
-    for (auto _ : state) actions += PlayWholeGame()->GetGame().GetGameHistory().Actions().size();
-    state.counters["actions"] = benchmark::Counter(static_cast<double>(actions), benchmark::Counter::kAvgIterations);
+    for (auto _ : state)
+        actions += PlayWholeGame()->GetGame().GetGameHistory().Actions().size();
+    state.counters["actions"] =
+        benchmark::Counter(static_cast<double>(actions), benchmark::Counter::kAvgIterations);
 }
 
-/// A game that doesn't end: turns on and on, to see whether they take longer late in the game.
+/// Nobody gets past the middle of the board, so that the game becomes as long as wanted: its end should take
+/// no longer than its beginning.
 void LongGame(benchmark::State& state) {
     Content();
     for (auto _ : state) {
@@ -68,7 +74,8 @@ void LongGame(benchmark::State& state) {
         Game& game = running.GetGame();
         while (static_cast<int>(game.GetGameHistory().Actions().size()) < state.range(0)) {
             for (GamePlayer& player : game.Players()) {
-                if (player.CurrentBoardLocation().section >= ESection::Safe && !player.IsRetired()) player.SetCurrentBoardLocation({ESection::Adult, 0});
+                if (player.CurrentBoardLocation().section == ESection::Adult)
+                    player.SetCurrentBoardLocation({ESection::YoungAdult, 0});
             }
             running.Update();
         }
@@ -76,7 +83,6 @@ void LongGame(benchmark::State& state) {
     state.SetComplexityN(state.range(0));
 }
 
-/// A game as it is saved, as often as needed to make it long.
 const Game& LateGame() {
     static const auto late = PlayWholeGame();
     return late->GetGame();
@@ -99,7 +105,8 @@ void SaveLateInTheGame(benchmark::State& state) {
     Game game = std::move(PlayWholeGame()->GetGame());
     SavedGames::SaveGame(game, "game");
     for (auto _ : state) {
-        game.GetGameHistory().ActionChanged(*game.GetGameHistory().Actions().back()); // as if it had just come
+        game.GetGameHistory().ActionChanged(
+            *game.GetGameHistory().Actions().back()); // as if it had just come
         SavedGames::SaveGame(game, "game");
     }
 }
@@ -107,7 +114,8 @@ void SaveLateInTheGame(benchmark::State& state) {
 void WriteTheSameBytes(benchmark::State& state) {
     const SaveFolder folder;
     const std::string text = SavedGames::GameToJSON(LateGame());
-    for (auto _ : state) TVK::SaveSystem::SaveGame(text, "game");
+    for (auto _ : state)
+        TVK::SaveSystem::SaveGame(text, "game");
     state.counters["bytes"] = static_cast<double>(text.size());
 }
 
@@ -117,13 +125,15 @@ void ReadAndReplay(benchmark::State& state) {
         RunningGame running(std::move(*SavedGames::JSONToGame(text, Content())), Content());
         running.Start();
         running.Update();
-        if (running.IsReplaying() || !running.GetGame().HasGameFinished()) state.SkipWithError("not restored");
+        if (running.IsReplaying() || !running.GetGame().HasGameFinished())
+            state.SkipWithError("not restored");
     }
 }
 
 void ReadTheSameTextBarely(benchmark::State& state) {
     const std::string text = SavedGames::GameToJSON(LateGame());
-    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(text));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(nlohmann::json::parse(text));
 }
 
 }

@@ -152,7 +152,8 @@ std::vector<ModelPart> MakeRoadModel(const VRN2::BoardTrack& track, const TileCo
         MeshData& mesh = isJunction ? model.back().mesh : model[part.locations.at(0).sectionIndex()].mesh;
         isJunction ? AddJunction(mesh, *part.mesh) : AddRoadTile(mesh, *part.mesh, track.m_PathWidth);
         MeshData top = part.mesh->mesh;
-        top.colors.assign(top.positions.size(), ColorOf(colors, part.colourId));
+        // The place before the first tiles belongs to none.
+        top.colors.assign(top.positions.size(), part.tile ? ColorOf(colors, part.colourId) : Bed);
         top.ComputeNormals();
         mesh.Append(top);
     }

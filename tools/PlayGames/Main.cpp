@@ -12,6 +12,7 @@
 #include <atomic>
 #include <iostream>
 #include <stdexcept>
+#include <utility>
 
 using namespace VRN2;
 using Engine::Format;
@@ -88,7 +89,9 @@ int main(int count, char** arguments) {
     TVK::M::SetOnlyProblems(true);
     RegisterRulesTypes();
     try {
-        VRNDataStore content(VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
+        TVK::ResourceSystem::Init(
+            TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));
+        VRNDataStore content;
         content.Load();
         const int numGames = GetNumber("games", 1), firstSeed = GetNumber("seed", 1);
         const bool wantsLines = Engine::Options::Has("lines");

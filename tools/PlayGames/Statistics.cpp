@@ -7,6 +7,7 @@
 #include <functional>
 #include <numeric>
 #include <set>
+#include <utility>
 
 using namespace VRN2;
 using Engine::Format;

@@ -23,6 +23,14 @@ Rect Overlap(const Rect& a, const Rect& b) {
         std::max(0.0f, std::min(a.Top(), b.Top()) - y)};
 }
 
+template <class Vertices>
+bool IsInside(const Rect& clip, const Vertices& vertices, const Vector3& offset = {0, 0, 0}) {
+    return std::all_of(vertices.begin(), vertices.end(), [&](const auto& vertex) {
+        const float x = vertex.position.x + offset.x, y = vertex.position.y + offset.y;
+        return x >= clip.x && x <= clip.Right() && y >= clip.y && y <= clip.Top();
+    });
+}
+
 }
 
 /// Where a texture's pixels are found: in a texture of its own, or on a page of the atlas.
@@ -126,7 +134,7 @@ void DrawList2D::AddQuad(
         {corners[2], high, tint, picture.page},
         {corners[3], {high.x, low.y}, tint, picture.page},
     };
-    AddPolygon(vertices, 4);
+    AddPolygon(vertices);
 }
 
 void DrawList2D::AddSprite(const Rect& rect, const Sprite& sprite, Pixel color) {
@@ -139,7 +147,7 @@ void DrawList2D::AddTriangles(std::span<const Vertex2D> vertices, std::span<cons
     const auto make = [&](const Vertex2D& vertex) {
         return Vertex{vertex.position, picture.ToUv(vertex.uv), Tint(vertex.color), picture.page};
     };
-    if (m_Clips.empty()) {
+    if (m_Clips.empty() || IsInside(m_Clips.back().rect, vertices)) {
         const auto first = static_cast<std::uint32_t>(m_Vertices.size());
         for (const Vertex2D& vertex : vertices)
             m_Vertices.push_back(make(vertex));
@@ -150,55 +158,57 @@ void DrawList2D::AddTriangles(std::span<const Vertex2D> vertices, std::span<cons
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         const Vertex corners[3] = {
             make(vertices[indices[i]]), make(vertices[indices[i + 1]]), make(vertices[indices[i + 2]])};
-        AddPolygon(corners, 3);
+        AddPolygon(corners);
     }
 }
 
 /// Adds a convex shape, cut to the current rectangle.
-void DrawList2D::AddPolygon(const Vertex* corners, int count) {
-    std::array<Vertex, 8> cut, next;
-    if (!m_Clips.empty()) {
-        const Rect& clip = m_Clips.back().rect;
-        const auto inside = [&](const Vertex& corner) {
-            const Vector3& at = corner.position;
-            return at.x >= clip.x && at.x <= clip.Right() && at.y >= clip.y && at.y <= clip.Top();
-        };
-        if (!std::all_of(corners, corners + count, inside)) {
-            std::copy(corners, corners + count, cut.begin());
-            const struct {
-                int axis;
-                float side, border;
-            } edges[] = {{0, 1, clip.x}, {0, -1, clip.Right()}, {1, 1, clip.y}, {1, -1, clip.Top()}};
-            for (const auto& edge : edges) {
-                int kept = 0;
-                for (int i = 0; i < count; ++i) {
-                    const Vertex& a = cut[i];
-                    const Vertex& b = cut[(i + 1) % count];
-                    const float depthA = (a.position[edge.axis] - edge.border) * edge.side;
-                    const float depthB = (b.position[edge.axis] - edge.border) * edge.side;
-                    if (depthA >= 0) next[kept++] = a;
-                    if ((depthA >= 0) == (depthB >= 0)) continue;
-                    const float part = depthA / (depthA - depthB);
-                    const auto mix = [part](int from, int to) {
-                        return static_cast<std::uint8_t>(
-                            static_cast<float>(from) + static_cast<float>(to - from) * part);
-                    };
-                    next[kept++] = {a.position + (b.position - a.position) * part,
-                        a.uv + (b.uv - a.uv) * part,
-                        {mix(a.color.r, b.color.r), mix(a.color.g, b.color.g), mix(a.color.b, b.color.b),
-                            mix(a.color.a, b.color.a)},
-                        a.page};
-                }
-                std::swap(cut, next);
-                count = kept;
-            }
-            corners = cut.data();
-        }
-    }
+void DrawList2D::AddPolygon(std::span<const Vertex> corners) {
+    if (m_Clips.empty() || IsInside(m_Clips.back().rect, corners))
+        AddWhole(corners);
+    else
+        AddCut(corners);
+}
+
+void DrawList2D::AddWhole(std::span<const Vertex> corners) {
     const auto first = static_cast<std::uint32_t>(m_Vertices.size());
-    m_Vertices.insert(m_Vertices.end(), corners, corners + count);
-    for (std::uint32_t i = 2; i < static_cast<std::uint32_t>(count); ++i)
+    m_Vertices.insert(m_Vertices.end(), corners.begin(), corners.end());
+    for (std::uint32_t i = 2; i < corners.size(); ++i)
         m_Indices.insert(m_Indices.end(), {first, first + i - 1, first + i});
+}
+
+void DrawList2D::AddCut(std::span<const Vertex> corners) {
+    const Rect& clip = m_Clips.back().rect;
+    std::array<Vertex, 8> cut, next; // four corners and one more for each side
+    std::copy(corners.begin(), corners.end(), cut.begin());
+    int count = static_cast<int>(corners.size());
+    const struct {
+        int axis;
+        float side, border;
+    } edges[] = {{0, 1, clip.x}, {0, -1, clip.Right()}, {1, 1, clip.y}, {1, -1, clip.Top()}};
+    for (const auto& edge : edges) {
+        int kept = 0;
+        for (int i = 0; i < count; ++i) {
+            const Vertex& a = cut[i];
+            const Vertex& b = cut[(i + 1) % count];
+            const float depthA = (a.position[edge.axis] - edge.border) * edge.side;
+            const float depthB = (b.position[edge.axis] - edge.border) * edge.side;
+            if (depthA >= 0) next[kept++] = a;
+            if ((depthA >= 0) != (depthB >= 0)) next[kept++] = Between(a, b, depthA / (depthA - depthB));
+        }
+        std::swap(cut, next);
+        count = kept;
+    }
+    AddWhole(std::span(cut).first(count));
+}
+
+DrawList2D::Vertex DrawList2D::Between(const Vertex& a, const Vertex& b, float part) {
+    const auto mix = [part](int from, int to) {
+        return static_cast<std::uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * part);
+    };
+    const Pixel color(mix(a.color.r, b.color.r), mix(a.color.g, b.color.g), mix(a.color.b, b.color.b),
+        mix(a.color.a, b.color.a));
+    return {a.position + (b.position - a.position) * part, a.uv + (b.uv - a.uv) * part, color, a.page};
 }
 
 void DrawList2D::Append(const DrawList2D& other, const Vector3& offset, float alpha) {
@@ -213,7 +223,8 @@ void DrawList2D::Append(const DrawList2D& other, const Vector3& offset, float al
         return vertex;
     };
     const auto first = static_cast<std::uint32_t>(m_Vertices.size());
-    if (m_Clips.empty()) {
+    const bool isWhole = m_Clips.empty() || IsInside(m_Clips.back().rect, other.m_Vertices, offset);
+    if (isWhole) {
         for (const Vertex& vertex : other.m_Vertices)
             m_Vertices.push_back(moved(vertex));
     }
@@ -226,7 +237,7 @@ void DrawList2D::Append(const DrawList2D& other, const Vector3& offset, float al
         clip.rect.y += offset.y;
         if (clip.radius <= 0) clip = m_Clips.empty() ? RoundClip() : m_Clips.back().round;
         BeginCall(call.texture, call.material, clip);
-        if (m_Clips.empty()) {
+        if (isWhole) {
             for (std::size_t index = call.firstIndex; index < end; ++index)
                 m_Indices.push_back(first + other.m_Indices[index]);
             continue;
@@ -236,7 +247,7 @@ void DrawList2D::Append(const DrawList2D& other, const Vector3& offset, float al
                 return moved(other.m_Vertices[other.m_Indices[index + which]]);
             };
             const Vertex corners[3] = {corner(0), corner(1), corner(2)};
-            AddPolygon(corners, 3);
+            AddPolygon(corners);
         }
     }
 }

@@ -98,7 +98,10 @@ private:
     Picture Use(const std::shared_ptr<Texture>& texture);
     void BeginCall(Texture* texture, const Material* material, const RoundClip& clip);
     Pixel Tint(Pixel color) const;
-    void AddPolygon(const Vertex* corners, int count);
+    void AddPolygon(std::span<const Vertex> corners);
+    void AddWhole(std::span<const Vertex> corners);
+    void AddCut(std::span<const Vertex> corners);
+    static Vertex Between(const Vertex& a, const Vertex& b, float part);
 
     std::vector<Vertex> m_Vertices;
     std::vector<std::uint32_t> m_Indices;

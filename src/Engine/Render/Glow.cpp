@@ -1,5 +1,5 @@
 #include "Engine/Render/Glow.h"
-#include "Engine/Render/Canvas.h"
+#include "Engine/Render/WorldBuffer.h"
 #include "Engine/Render/Gpu.h"
 #include "Engine/Render/WorldShaders.h"
 #include <algorithm>
@@ -20,7 +20,7 @@ void Glow::Release() {
     }
 }
 
-std::uint32_t Glow::Make(const Canvas& canvas) {
+std::uint32_t Glow::Make(const WorldBuffer& canvas) {
     const int width = std::max(canvas.Width() / 4, 1), height = std::max(canvas.Height() / 4, 1);
     if (width != m_Width || height != m_Height) {
         Release();

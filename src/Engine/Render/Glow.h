@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-class Canvas;
+class WorldBuffer;
 
 /// The soft light around what is very bright: a small, blurred picture of the brightest parts.
 class Glow {
@@ -11,7 +11,7 @@ public:
     ~Glow();
 
     /// Makes it from what the canvas shows, and answers the texture to add.
-    std::uint32_t Make(const Canvas& canvas);
+    std::uint32_t Make(const WorldBuffer& canvas);
 
 private:
     struct Layer {

@@ -4,8 +4,17 @@
 #include "Engine/Render/MeshRenderer.h"
 #include "Engine/Render/Model.h"
 #include "Engine/Render/SkinnedMeshRenderer.h"
+#include <algorithm>
 
 namespace Engine {
+
+namespace {
+
+bool IsUnplaced(const Model::Node& node) {
+    return node.position == Vector3(0) && node.rotation == Quaternion(1, 0, 0, 0) && node.scale == Vector3(1);
+}
+
+}
 
 void ModelView::Describe(TypeBuilder<ModelView>& type) {
     type.Base<Component>().Field("model", &ModelView::model).Field("still", &ModelView::still);
@@ -13,12 +22,19 @@ void ModelView::Describe(TypeBuilder<ModelView>& type) {
 
 void ModelView::Created() {
     if (model.empty()) return;
-    if (const auto loaded = Model::Load(Folders::Content() / model)) Build(*loaded, GetObject(), still);
+    m_Model = Model::Load(Folders::Content() / model);
+    if (m_Model) Build(*m_Model, GetObject(), still);
 }
 
 void ModelView::Build(const Model& model, Object& parent, bool still) {
     std::vector<Object*> objects;
+    const auto isRoot = [](const Model::Node& node) { return node.parent < 0; };
+    const bool isOneThing = std::ranges::count_if(model.nodes, isRoot) == 1 && IsUnplaced(model.nodes.front());
     for (const Model::Node& node : model.nodes) {
+        if (isOneThing && isRoot(node)) {
+            objects.push_back(&parent);
+            continue;
+        }
         Object* object = Object::Create(
             node.name, node.parent < 0 ? &parent : objects[static_cast<std::size_t>(node.parent)]);
         object->SetLayer(parent.Layer());

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Scene/Component.h"
+#include <memory>
 #include <string>
 
 namespace Engine {
@@ -17,8 +18,12 @@ public:
 
     void Created() override;
 
-    /// One object for each of the model's nodes, below the parent.
+    /// One object for each of the model's nodes, below the parent. A single root without a place of its own is
+    /// the parent itself.
     static void Build(const Model& model, Object& parent, bool still = false);
+
+private:
+    std::shared_ptr<const Model> m_Model; ///< kept for the next one that shows it
 };
 
 }

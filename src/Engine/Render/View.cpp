@@ -1,6 +1,6 @@
 #include "Engine/Render/View.h"
 #include "Engine/Render/Batches.h"
-#include "Engine/Render/Canvas.h"
+#include "Engine/Render/WorldBuffer.h"
 #include "Engine/Render/DrawList2D.h"
 #include "Engine/Render/Fingerprint.h"
 #include "Engine/Render/Frustum.h"
@@ -115,8 +115,8 @@ void AddItem(Fingerprint& print, const DrawItem& item) {
 }
 
 struct View::State {
-    Canvas canvas;
-    Canvas kept; ///< what stands still, while the camera rests
+    WorldBuffer canvas;
+    WorldBuffer kept; ///< what stands still, while the camera rests
     bool keeps = false;
     std::uint64_t stillPrint = 0;
     std::shared_ptr<RenderTexture> finished; ///< the whole picture, while nothing at all changes

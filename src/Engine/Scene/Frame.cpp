@@ -26,6 +26,7 @@ struct State {
     std::array<std::vector<std::shared_ptr<Call>>, static_cast<std::size_t>(FrameStage::End) + 1> calls;
     double untilStep = 0; ///< time that no fixed step has covered yet
     int rate = 60;
+    int resets = 0;
     bool isQuitting = false;
     bool isFocused = true;
     bool isPaused = false;
@@ -142,6 +143,10 @@ Signal<>& WhenReset() {
     return *signal;
 }
 
+int ResetCount() {
+    return The().resets;
+}
+
 void Reset() {
     WhenReset().Raise();
     for (int round = 0; round < 3; ++round) { // last hooks may begin something new
@@ -156,6 +161,7 @@ void Reset() {
     state.untilStep = 0;
     state.isQuitting = state.isPaused = false;
     state.isFocused = true;
+    ++state.resets;
 }
 
 }

@@ -50,6 +50,8 @@ void SetPaused(bool paused);
 void Reset();
 /// Raised by Reset, for facilities that keep something running of their own.
 Signal<>& WhenReset();
+/// How often Reset has run: what was noted under another number belongs to the past.
+int ResetCount();
 
 }
 

@@ -34,6 +34,7 @@ void Object::SetSiblingIndex(std::size_t index) {
     } else {
         std::rotate(wanted, old, old + 1);
     }
+    ++s_OrderVersion;
 }
 
 void Object::SetAsLastSibling() {
@@ -57,6 +58,7 @@ void Object::SetParent(Object* parent, bool keepWorldPlacement) {
     m_Parent = parent;
     if (parent && parent->m_Scene != m_Scene) SetScene(*parent->m_Scene);
     Siblings().push_back(this);
+    ++s_OrderVersion;
 
     Moved();
     if (keepWorldPlacement) Place(world, rotation);

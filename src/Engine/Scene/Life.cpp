@@ -203,6 +203,7 @@ void Life::MarkAll(Object& object) {
 void Life::Destroy(Object& object) {
     if (object.IsDestroyed()) return;
     std::erase(object.Siblings(), &object);
+    ++Object::s_OrderVersion;
     MarkAll(object);
     The().destroyed.push_back({&object, nullptr});
     Pass pass;

@@ -52,6 +52,8 @@ public:
     void SetAsLastSibling();
     bool IsChildOf(const Object* other) const; ///< also true for the object itself
     void DestroyChildren();
+    /// Raised whenever any object changes its parent or its place among its siblings, or is destroyed.
+    static std::uint32_t OrderVersion() { return s_OrderVersion; }
 
     /// A child by name or by a path such as "Body/Wheel"; inactive ones too.
     Object* Find(std::string_view path) const;
@@ -118,6 +120,8 @@ private:
     std::vector<Object*>& Siblings() const;
     void Moved();
     void Place(const Matrix4& world, const Quaternion& rotation);
+
+    inline static std::uint32_t s_OrderVersion = 0;
 
     std::string m_Name;
     Scene* m_Scene = nullptr;

@@ -2,7 +2,6 @@
 #include "Engine/Core/Log.h"
 #include <cmath>
 #include <ft2build.h>
-#include <hb-ot.h>
 #include <hb.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
@@ -64,6 +63,9 @@ GlyphPicture ToPicture(FT_BitmapGlyph glyph) {
 void Hollow(GlyphPicture& outline, const GlyphPicture& letter) {
     const int left = letter.left - outline.left;
     const int top = outline.bottom + outline.image.Height() - letter.bottom - letter.image.Height();
+    if (left < 0 || top < 0 || left + letter.image.Width() > outline.image.Width() ||
+        top + letter.image.Height() > outline.image.Height())
+        return; // a damaged shape
     const auto isCovered = [&](int x, int y) {
         for (int row = y - 1; row <= y + 1; ++row) {
             for (int column = x - 1; column <= x + 1; ++column) {

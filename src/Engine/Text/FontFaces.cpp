@@ -20,6 +20,7 @@ namespace {
 
 constexpr int Weights = 3;
 
+// Chosen by eye, so that all scripts look as heavy and as soft as the main font in each weight.
 constexpr std::array<FontSoftness, Weights> NotoSoftness = {
     {{0.032f, 0.019f}, {0.018f, 0.021f}, {0.034f, 0.021f}}};
 constexpr std::array<FontSoftness, Weights> AsianSoftness = {
@@ -209,7 +210,8 @@ Forms FormsOf(std::u16string_view text) {
     for (const char16_t unit : text) {
         if (unit >= 0x3040 && unit < 0x3100) return Forms::Japanese;
         if ((unit >= 0xAC00 && unit < 0xD7B0) || (unit >= 0x1100 && unit < 0x1200)) return Forms::Korean;
-        isAsian = isAsian || unit >= 0x2E80;
+        isAsian = isAsian || (unit >= 0x2E80 && unit < 0xA000) || (unit >= 0xF900 && unit < 0xFB00) ||
+            (unit >= 0xD840 && unit < 0xD890); // the first half of rare ones
     }
     return isAsian ? FormsOfLanguage(Language::Current().code,
                          FormsOfLanguage(Device::Info().Language(), Forms::Simplified))

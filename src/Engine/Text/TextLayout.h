@@ -75,7 +75,7 @@ public:
     /// The index in Links of the one under a point, or -1.
     int LinkAt(Vector2 point) const;
 
-    /// Colours single letters until the text changes.
+    /// Colours single letters, until the text or the colour of its style changes.
     void SetColor(int start, int end, Pixel color);
     Pixel ColorAt(int index) const;
 

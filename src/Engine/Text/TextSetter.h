@@ -1,6 +1,6 @@
 #pragma once
+#include "Engine/Text/LineBreaker.h"
 #include "Engine/Text/TextLine.h"
-#include "Engine/Text/TextShaper.h"
 
 namespace Engine {
 
@@ -37,51 +37,41 @@ struct PlacedText {
     bool isOverflowing = false;
 };
 
-/// Breaks a shaped text into lines and sets these into a box.
+/// Finds the place of every letter of a text in its box.
 class TextSetter {
 public:
     TextSetter(const RichText& text, const TextStyle& style, ShapedText& shaped);
 
     /// The room for the text where lines may be that long at most.
     Vector2 Measure(float width);
+    /// To be called once.
     PlacedText Set(const TextBox& box);
 
 private:
-    /// Lengths of lines count in letter sizes.
-    struct Line {
-        int start, end, visibleEnd;
-        int paragraph;
-        float width;  ///< up to visibleEnd
-        float height; ///< of the largest letters
-        bool splitsWord;
-        bool isCut = false;
-    };
+    using Line = LineBreaker::Line;
+    /// What a line has of a run.
     struct Piece {
         int run, start, end;
     };
 
-    void BreakLines(float limit);
-    Line TakeLine(int start, int paragraph, float limit) const;
-    void FindHeight(Line& line, std::size_t& run) const;
-    Vector2 Extent() const;
-    bool Fits(const TextBox& box, float size);
     float FindSize(const TextBox& box);
-    void CutLines(const TextBox& box, float size);
-    void CutLine(Line& line, float limit);
-
-    void PlaceLine(const Line& line, PlacedText& placed);
-    std::vector<Piece> PiecesOf(const Line& line) const;
-    void PlaceLetters(const Piece& piece, float left, PlacedText& placed) const;
-    void PlaceGlyphs(const Piece& piece, float left, PlacedText& placed) const;
-    float PlaceEllipsis(const Line& line, float left, PlacedText& placed) const;
-    float WidthOf(int start, int end) const;
+    void ShapeEllipsis();
+    void PlaceLines(const TextBox& box);
+    void PlaceLine(const Line& line);
+    std::vector<Piece> PiecesOf(const Line& line) const; ///< from left to right
+    float PlaceLetters(int start, int end, float edge, bool isRightToLeft, int part);
+    void AddLetter(int start, int end, float left, float width, bool isRightToLeft, int part = -1);
+    void PlaceGlyphs(const Piece& piece, float left);
+    std::span<const ShapedGlyph> GlyphsOf(const Piece& piece, std::vector<ShapedGlyph>& others) const;
+    float PlaceEllipsis(const Line& line, float left);
 
     const RichText& m_Text;
     const TextStyle& m_Style;
     ShapedText& m_Shaped;
-    std::vector<Line> m_Lines;
-    float m_Room = 0; ///< the box's width
-    float m_Ascent = 1, m_Descent = 0.25f;
+    LineBreaker m_Breaker;
+    PlacedText m_Placed;
+    float m_Width = 0; ///< of the box
+    float m_End = 0;   ///< where the last line's last letter ends
     ShapedText m_Ellipsis;
     float m_EllipsisWidth = 0;
 };

@@ -1,7 +1,6 @@
 #include "Engine/Text/TextShaper.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Render/Sprite.h"
-#include "Engine/Text/FontFaces.h"
 #include "Engine/Text/TextRules.h"
 #include "Engine/Text/TextSprites.h"
 #include <algorithm>
@@ -10,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float TabWidth = 1;
+constexpr float TabWidth = 1; ///< in letter sizes
 
 FontWeight WeightOf(const RichText& text, const TextStyle& style, int part) {
     return part >= 0 && text.parts[part].isBold ? FontWeight::Bold : style.weight;
@@ -104,55 +103,53 @@ void TextShaper::FindParagraphs() {
 }
 
 void TextShaper::FindRuns() {
-    const std::u16string_view letters = m_Text.letters;
-    const FontFaces::Forms forms = FontFaces::FormsOf(letters);
-    int part = m_Text.parts.empty() ? -1 : 0;
+    m_Forms = FontFaces::FormsOf(m_Text.letters);
+    const auto& parts = m_Text.parts;
+    int part = parts.empty() ? -1 : 0;
     for (const TextParagraph& paragraph : m_Result.paragraphs) {
-        TextRun* run = nullptr;
         for (int start = paragraph.start, end; start < paragraph.end; start = end) {
             end = start + 1;
             while (end < paragraph.end && !m_Result.marks[end])
                 ++end;
-            while (part >= 0 && part + 1 < static_cast<int>(m_Text.parts.size()) &&
-                m_Text.parts[part + 1].start <= start)
+            while (part + 1 < static_cast<int>(parts.size()) && parts[part + 1].start <= start)
                 ++part;
-
-            const std::uint8_t level = m_Levels.empty() ? 0 : m_Levels[start];
-            const int sprite = part < 0 ? -1 : m_Text.parts[part].sprite;
-            const bool goesOn = run && run->part == part && run->level == level && sprite < 0;
-            const std::string_view script = TextRules::ScriptAt(letters, start);
-            const bool fitsScript =
-                goesOn && (script.empty() || run->script.empty() || script == run->script);
-            const FontFace* face = nullptr;
-            if (sprite < 0) {
-                const bool staysInFont = fitsScript && (m_Result.marks[start] & TextRules::Space) &&
-                    !run->face->IsColored() && run->face->Has(letters[start]);
-                face = staysInFont ? run->face
-                                   : FontFaces::Find(letters.substr(start, end - start),
-                                         WeightOf(m_Text, m_Style, part), forms);
-                if (!face) continue;
-            }
-            if (fitsScript && run->face == face) {
-                run->end = end;
-                if (run->script.empty()) run->script = script;
-                continue;
-            }
-            run = &m_Result.runs.emplace_back();
-            run->start = start;
-            run->end = end;
-            run->face = face;
-            run->script = script;
-            run->level = level;
-            run->part = part;
-            if (part >= 0)
-                run->size = m_Text.parts[part].sizeTimes +
-                    m_Text.parts[part].sizePlus / std::max(m_Style.size, 0.01f);
-            run->size = std::max(run->size, 0.0f);
-            if (sprite >= 0) {
-                run->sprite = FindSprite(m_Text.sprites[sprite], m_Sprites);
-                run = nullptr;
-            }
+            AddLetter(start, end, part);
         }
+    }
+}
+
+/// Puts a letter into the last run where it fits there, else into a new one.
+void TextShaper::AddLetter(int start, int end, int part) {
+    const std::u16string_view letters = m_Text.letters;
+    TextRun run;
+    run.start = start;
+    run.end = end;
+    run.script = TextRules::ScriptAt(letters, start);
+    run.level = m_Levels.empty() ? 0 : m_Levels[start];
+    run.part = part;
+    if (part >= 0) {
+        const RichText::Part& look = m_Text.parts[part];
+        run.size = std::max(0.0f, look.sizeTimes + look.sizePlus / std::max(m_Style.size, 0.01f));
+        if (look.sprite >= 0) {
+            run.sprite = FindSprite(m_Text.sprites[look.sprite], m_Sprites);
+            m_Result.runs.push_back(std::move(run));
+            return;
+        }
+    }
+    TextRun* last = m_Result.runs.empty() ? nullptr : &m_Result.runs.back();
+    const bool goesOn = last && last->face && last->end == start && last->part == part &&
+        last->level == run.level &&
+        (run.script.empty() || last->script.empty() || run.script == last->script);
+    const bool isSpaceBetween = goesOn && m_Result.marks[start] & TextRules::Space &&
+        !last->face->IsColored() && last->face->Has(letters[start]);
+    run.face = isSpaceBetween
+        ? last->face
+        : FontFaces::Find(letters.substr(start, end - start), WeightOf(m_Text, m_Style, part), m_Forms);
+    if (goesOn && run.face == last->face) {
+        last->end = end;
+        if (last->script.empty()) last->script = run.script;
+    } else if (run.face) {
+        m_Result.runs.push_back(std::move(run));
     }
 }
 

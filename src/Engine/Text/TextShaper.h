@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Text/FontFace.h"
+#include "Engine/Text/FontFaces.h"
 #include "Engine/Text/RichText.h"
 #include "Engine/Text/TextStyle.h"
 
@@ -55,12 +56,14 @@ public:
 private:
     void FindParagraphs();
     void FindRuns();
+    void AddLetter(int start, int end, int part);
     void FindWidths(const TextRun& run);
 
     const RichText& m_Text;
     const TextStyle& m_Style;
     const TextSprites* m_Sprites;
     ShapedText m_Result;
+    FontFaces::Forms m_Forms{};
     std::vector<std::uint8_t> m_Levels; ///< empty where all runs from left to right
 };
 

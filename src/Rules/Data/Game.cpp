@@ -3,6 +3,7 @@
 #include "Rules/Data/Import/Job.h"
 #include "TVK/Debugging/M.h"
 #include <algorithm>
+#include <utility>
 
 namespace VRN2 {
 

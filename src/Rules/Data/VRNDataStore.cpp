@@ -1,5 +1,4 @@
 #include "Rules/Data/VRNDataStore.h"
-#include "Engine/Assets/Bundle.h"
 #include "Engine/Core/Text.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Audio.h"
@@ -11,6 +10,7 @@
 #include "TVK/DataStore/DataAssets.h"
 #include "TVK/Debugging/M.h"
 #include "TVK/PersistentStorage/PersistentStorage.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
 #include <algorithm>
 #include <charconv>
 
@@ -57,9 +57,8 @@ std::optional<int> NumberIn(std::string_view uniqueId) {
 VRNDataStore::VRNDataStore(Source source) : m_Source(std::move(source)) {}
 VRNDataStore::~VRNDataStore() = default;
 
-VRNDataStore::Source VRNDataStore::FromBundle(std::filesystem::path path) {
-    return
-        [path = std::move(path)] { return Engine::Bundle::Open(path)->LoadAll<TVK::ImportableDataAsset>(); };
+Assets VRNDataStore::LoadFromAssetBundles() {
+    return TVK::ResourceSystem::LoadAllAtPath<TVK::ImportableDataAsset>("DataStore", "datastore", "global");
 }
 
 std::vector<std::shared_ptr<TVK::MetadataCollection>> VRNDataStore::LoadMetadataCollections() {
@@ -234,6 +233,20 @@ const StatusParameter* VRNDataStore::GetStatusParameterByType(EStatusParameter p
     const std::string name = Engine::EnumName(parameter);
     return FirstThat(GetMetadataCollectionArray<StatusParameter>(EMetadataType::StatusParameter),
         [&](const StatusParameter& row) { return row.Key == name; });
+}
+
+std::vector<TVK::Achievement> VRNDataStore::GetAchievements() const {
+    std::vector<TVK::Achievement> achievements;
+    for (const auto* row : GetMetadataCollectionArray<Achievement>(EMetadataType::Achievement))
+        achievements.push_back(row->ToAchievement());
+    return achievements;
+}
+
+std::vector<TVK::AchievementStat> VRNDataStore::GetAchievementStats() const {
+    std::vector<TVK::AchievementStat> stats;
+    for (const auto* row : GetMetadataCollectionArray<AchievementStat>(EMetadataType::AchievementStat))
+        stats.push_back(row->ToAchievementStat());
+    return stats;
 }
 
 const ScoreMetadata* VRNDataStore::GetScoreData() const {

@@ -9,7 +9,6 @@
 #include "Rules/Data/Import/Scores.h"
 #include "Rules/Data/Import/World.h"
 #include "TVK/DataStore/DataStore.h"
-#include <filesystem>
 #include <functional>
 #include <unordered_map>
 
@@ -29,9 +28,8 @@ public:
     /// Answers the tables and the other data assets of the content, in their order there.
     using Source = std::function<std::vector<std::shared_ptr<TVK::ImportableDataAsset>>()>;
 
-    explicit VRNDataStore(Source source);
-    /// All data assets of a bundle file.
-    static Source FromBundle(std::filesystem::path path);
+    /// As a rule all of it comes from the resource system, where it stays for the whole run.
+    explicit VRNDataStore(Source source = LoadFromAssetBundles);
     ~VRNDataStore();
 
     const World* GetWorldByCode(std::string_view worldCode) const;
@@ -78,6 +76,9 @@ public:
     const Audio* GetAudio(std::string_view name) const;
     const Status* GetStatusByType(EStatus status) const;
     const StatusParameter* GetStatusParameterByType(EStatusParameter parameter) const;
+    // In the form in which the platforms take them.
+    std::vector<TVK::Achievement> GetAchievements() const;
+    std::vector<TVK::AchievementStat> GetAchievementStats() const;
 
     const Scores* GetScores() const { return m_Scores.get(); }
     const ScoreMetadata* GetScoreData() const;
@@ -105,6 +106,7 @@ protected:
     void Init(const std::vector<std::shared_ptr<TVK::MetadataCollection>>& collections) override;
 
 private:
+    static std::vector<std::shared_ptr<TVK::ImportableDataAsset>> LoadFromAssetBundles();
     const TVK::Metadata* FindSubstitute(EMetadataType type, const std::string& uniqueId) const;
 
     template <class T>

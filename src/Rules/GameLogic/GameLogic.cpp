@@ -26,14 +26,17 @@ constexpr const char* C = "GameLogic";
 /// After so many failures in a row a turn is given up.
 constexpr int MAX_FAILURES = 3;
 
-void RegisterAccomplishmentProgress(GameContext& gc, GameAction& action, IRegisterAccomplishmentProgress& sink) {
+void RegisterAccomplishmentProgress(
+    GameContext& gc, GameAction& action, IRegisterAccomplishmentProgress& sink) {
     action.RegisterAccomplishmentProgress(gc, sink);
-    for (const auto& consequence : action.Consequences()) RegisterAccomplishmentProgress(gc, *consequence, sink);
+    for (const auto& consequence : action.Consequences())
+        RegisterAccomplishmentProgress(gc, *consequence, sink);
 }
 
 void CreateFeedback(IFeedbackController& feedback, const std::shared_ptr<GameAction>& action) {
     feedback.AppendAction(action, false);
-    for (const auto& consequence : action->Consequences()) CreateFeedback(feedback, consequence);
+    for (const auto& consequence : action->Consequences())
+        CreateFeedback(feedback, consequence);
 }
 
 /// Lets something go wrong without taking along what comes after it.
@@ -68,21 +71,24 @@ void GameLogic::StartGame(GameContext& gc) {
     if (ITurnView* view = gc.GetGameView()) view->ActivateInputContainer();
 }
 
-EActionErrorCode GameLogic::GameActionReceived(GameContext& gc, std::shared_ptr<GameAction> action, bool replicate) {
+EActionErrorCode GameLogic::GameActionReceived(
+    GameContext& gc, std::shared_ptr<GameAction> action, bool replicate) {
     const Game& game = gc.GetGameData();
     IFeedbackController* const feedback = gc.GetFeedback();
     M::LogF(C, " GameActionReceived {0} replicate: {1}", action->Type(), replicate);
     const EActionErrorCode code = action->CanDo(gc);
     if (M::Prints(C)) {
-        M::LogF(C, " GameActionReceived {0} replicate: {1} errs: {2} feedb: {3}", action->Type(), replicate, EnumName(code),
-            feedback ? feedback->ToString() : std::string());
+        M::LogF(C, " GameActionReceived {0} replicate: {1} errs: {2} feedb: {3}", action->Type(), replicate,
+            EnumName(code), feedback ? feedback->ToString() : std::string());
     }
     if (code != EActionErrorCode::None) {
-        M::LogErrorF(C, "Action '{0}' for player '{1}' can not be executed: {2}", action->Type(), action->PlayerId(), EnumName(code));
+        M::LogErrorF(C, "Action '{0}' for player '{1}' can not be executed: {2}", action->Type(),
+            action->PlayerId(), EnumName(code));
         return code;
     }
     const bool hasId = action->ActionId() != GameAction::DEFAULT_ACTION_ID;
-    if (replicate && hasId) throw std::logic_error(Engine::Format("Action #{0} was already executed", action->ActionId()));
+    if (replicate && hasId)
+        throw std::logic_error(Engine::Format("Action #{0} was already executed", action->ActionId()));
     if (hasId && game.GetGameHistory().FindAction(action->ActionId())) {
         M::LogF(C, "Action #{0} is known already", action->ActionId());
         return EActionErrorCode::None;
@@ -91,7 +97,10 @@ EActionErrorCode GameLogic::GameActionReceived(GameContext& gc, std::shared_ptr<
     if (!Apply(gc, action, replicate)) return EActionErrorCode::Failed;
     if (!action->PlayerId().empty()) Try("Counting a game action", [&] { Count(gc, *action); });
     if (!game.PROTOTYPE_IsSimulation) {
-        Try("Saving the game", [&] { SavedGames::SaveGame(gc.GetGameData(), SavedGames::AutoSaveFilename(game.GameType(), game.GameFlavour())); });
+        Try("Saving the game", [&] {
+            SavedGames::SaveGame(
+                gc.GetGameData(), SavedGames::AutoSaveFilename(game.GameType(), game.GameFlavour()));
+        });
     }
     if (feedback) CreateFeedback(*feedback, action);
     if (replicate && gc.IsMPGame()) Send(gc, action);
@@ -106,9 +115,10 @@ bool GameLogic::Apply(GameContext& gc, const std::shared_ptr<GameAction>& action
         m_Failures = 0;
         return true;
     } catch (const std::exception& failure) {
-        M::LogErrorF(C, "Action '{0}' for player '{1}' failed and is taken back: {2}", action->Type(), action->PlayerId(), failure.what());
+        M::LogErrorF(C, "Action '{0}' for player '{1}' failed and is taken back: {2}", action->Type(),
+            action->PlayerId(), failure.what());
     }
-    ++m_Failures;
+    m_Failures += replicate;
     game.UnregisterAction(*action);
     LoadDataGameLogic().StartGame(gc);
     return false;
@@ -118,7 +128,8 @@ void GameLogic::Count(GameContext& gc, GameAction& action) {
     const Game& game = gc.GetGameData();
     const World* world = gc.GetDataStore().GetWorldByCode(game.WorldCode());
     PlayerLogic* logic = GetPlayerLogicForId(gc, action.PlayerId());
-    if (world && world->Available && logic) RegisterAccomplishmentProgress(gc, action, logic->RegisterAccomplishmentProgressHandler());
+    if (world && world->Available && logic)
+        RegisterAccomplishmentProgress(gc, action, logic->RegisterAccomplishmentProgressHandler());
 
     const GamePlayer* player = game.GetGamePlayerFromId(action.PlayerId());
     if (!player || !player->IsOfType(GamePlayer::EType::HUMAN)) return;
@@ -133,7 +144,8 @@ void GameLogic::Send(GameContext& gc, const std::shared_ptr<GameAction>& action)
     }
 }
 
-EActionErrorCode GameLogic::ExecuteConsequence(GameContext& gc, GameAction& consequence, bool triggerConsequences) {
+EActionErrorCode GameLogic::ExecuteConsequence(
+    GameContext& gc, GameAction& consequence, bool triggerConsequences) {
     const EActionErrorCode code = consequence.CanDo(gc);
     if (code == EActionErrorCode::None) consequence.Do(gc, triggerConsequences);
     return code;
@@ -147,13 +159,16 @@ void GameLogic::Update(GameContext& gc) {
 void GameLogic::UpdatePlayers(GameContext& gc) {
     const PlayerLogics logics = m_PlayerLogic; // a state may have its player's logic replaced
     std::vector<bool> changed;
-    for (const auto& logic : logics) changed.push_back(logic->CheckStateChange(gc));
+    for (const auto& logic : logics)
+        changed.push_back(logic->CheckStateChange(gc));
     const bool isAnybodyBusy = std::find(changed.begin(), changed.end(), true) != changed.end() ||
-        std::any_of(logics.begin(), logics.end(), [](const auto& logic) { return logic->GetState() != nullptr; });
+        std::any_of(
+            logics.begin(), logics.end(), [](const auto& logic) { return logic->GetState() != nullptr; });
 
     const auto enterAgain = [&](std::size_t player) {
         ++m_Failures;
-        if (GamePlayer* record = gc.GetGameData().GetGamePlayerFromIdx(static_cast<int>(player))) record->ACTION_MarkLogicStateChanged();
+        if (GamePlayer* record = gc.GetGameData().GetGamePlayerFromIdx(static_cast<int>(player)))
+            record->ACTION_MarkLogicStateChanged();
     };
     for (std::size_t i = 0; i < logics.size(); ++i) {
         if (!Try("Entering a turn state", [&] { logics[i]->EnterNewState(gc, changed[i]); })) enterAgain(i);
@@ -161,13 +176,18 @@ void GameLogic::UpdatePlayers(GameContext& gc) {
     for (std::size_t i = 0; i < logics.size(); ++i) {
         if (!Try("Updating a turn state", [&] { logics[i]->UpdateCurrState(gc); })) enterAgain(i);
     }
-    if (!isAnybodyBusy || m_Failures >= MAX_FAILURES) EndBlockedTurn(gc);
+    const bool isNobodysTurn = !isAnybodyBusy && !gc.IsMPGame(); // online, others may be about to act
+    if (isNobodysTurn || m_Failures >= MAX_FAILURES) EndBlockedTurn(gc);
 }
 
-/// Nothing that goes wrong in a turn may stop the game for good. Online, others may be about to act.
+/// Nothing that goes wrong in a turn may stop the game for good.
 void GameLogic::EndBlockedTurn(GameContext& gc) {
-    const GamePlayer* player = gc.GetGameData().GetCurrentPlayer();
-    if (!player || gc.IsMPGame() || gc.GetGameData().GetGameHistory().Actions().empty()) return;
+    const Game& game = gc.GetGameData();
+    const GamePlayer* player = game.GetCurrentPlayer();
+    const PlayerLogic* logic = GetPlayerLogicForIndex(game.GetCurrentPlayerIndex());
+    const bool isPlayedHere =
+        logic && (logic->LogicType() == EPlayerType::HUMAN || logic->LogicType() == EPlayerType::AI);
+    if (!player || !isPlayedHere || game.GetGameHistory().Actions().empty()) return;
     M::LogErrorF(C, "The turn of player {0} can't go on and ends", player->PlayerId());
     m_Failures = 0;
     GameActionReceived(gc, std::make_shared<ActionEndTurn>(player->PlayerId()), true);
@@ -176,7 +196,10 @@ void GameLogic::EndBlockedTurn(GameContext& gc) {
 void GameLogic::ReceiveActions(GameContext& gc) {
     for (auto& action : gc.GetPhoton().FlushCachedActions()) {
         std::string fault = "it is no game action";
-        if (action) fault = action->ActionId() == GameAction::DEFAULT_ACTION_ID ? "it has no id" : FindFault(*action, gc.GetGameData(), gc.GetDataStore());
+        if (action)
+            fault = action->ActionId() == GameAction::DEFAULT_ACTION_ID
+                ? "it has no id"
+                : FindFault(*action, gc.GetGameData(), gc.GetDataStore());
         if (fault.empty()) {
             gc.GetGameLogic().GameActionReceived(gc, std::move(action), false);
         } else {
@@ -217,11 +240,13 @@ void GameLogic::EndGame(GameContext& gc) {
 
 void GameLogic::SetPlayerLogic(GameContext& gc, PlayerLogics playerLogic) {
     if (static_cast<int>(playerLogic.size()) != gc.GetGameData().NumPlayers()) {
-        throw std::invalid_argument("Number of Players in PlayerLogic array must match number of Players in Game.");
+        throw std::invalid_argument(
+            "Number of Players in PlayerLogic array must match number of Players in Game.");
     }
     const auto absent = std::find(playerLogic.begin(), playerLogic.end(), nullptr);
     if (absent != playerLogic.end()) {
-        throw std::invalid_argument(Engine::Format("playerLogic on position {0} can not be null", absent - playerLogic.begin()));
+        throw std::invalid_argument(
+            Engine::Format("playerLogic on position {0} can not be null", absent - playerLogic.begin()));
     }
     m_PlayerLogic = std::move(playerLogic);
 }
@@ -241,12 +266,15 @@ void GameLogic::SetPlayerLogic(GameContext& gc, std::string_view playerId, EPlay
     std::shared_ptr<PlayerLogic> logic = m_PlayerLogic.at(static_cast<std::size_t>(index));
     if (newPlayerType <= EPlayerType::REMOTE) {
         const auto isHuman = [](const auto& other) { return other->LogicType() == EPlayerType::HUMAN; };
-        logic = MakePlayerLogic(newPlayerType, std::none_of(m_PlayerLogic.begin(), m_PlayerLogic.begin() + index, isHuman));
+        logic = MakePlayerLogic(
+            newPlayerType, std::none_of(m_PlayerLogic.begin(), m_PlayerLogic.begin() + index, isHuman));
     }
-    M::LogF(C, "Initializing player logic: {0} {1}", EnumName(logic->LogicType()), gc.GetGameData().GetGamePlayerFromIdx(index)->LogicState());
+    M::LogF(C, "Initializing player logic: {0} {1}", EnumName(logic->LogicType()),
+        gc.GetGameData().GetGamePlayerFromIdx(index)->LogicState());
     SetPlayerLogic(gc, index, std::move(logic));
     IFeedbackController* feedback = gc.GetFeedback();
-    if (feedback && newPlayerType == EPlayerType::HUMAN && index == gc.GetGameData().GetCurrentPlayerIndex()) feedback->AppendPassiveWaitHide();
+    if (feedback && newPlayerType == EPlayerType::HUMAN && index == gc.GetGameData().GetCurrentPlayerIndex())
+        feedback->AppendPassiveWaitHide();
 }
 
 PlayerLogic* GameLogic::GetPlayerLogicForId(GameContext& gc, std::string_view playerId) {

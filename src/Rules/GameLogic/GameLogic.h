@@ -8,9 +8,9 @@
 
 namespace VRN2 {
 
-/// The turn engine of one running game. Every change of the game passes through GameActionReceived: it is written
-/// down, applied, counted, saved, presented, and sent to the other devices of an online game. Once a frame the engine
-/// lets the players' turn states act.
+/// The turn engine of one running game. Every change of the game passes through GameActionReceived: it is
+/// written down, applied, counted, saved, presented, and sent to the other devices of an online game. Once a
+/// frame the engine lets the players' turn states act.
 class GameLogic {
 public:
     using PlayerLogics = std::vector<std::shared_ptr<PlayerLogic>>;
@@ -21,8 +21,9 @@ public:
     static std::shared_ptr<PlayerLogic> MakePlayerLogic(EPlayerType type, bool keepsProgress);
 
     virtual void StartGame(GameContext& gameContext);
-    /// `replicate` is true on the device that decides the action: there it draws what is random and adds its follow-on
-    /// actions. False repeats an action that was decided elsewhere. An action that fails leaves the game as it was.
+    /// `replicate` is true on the device that decides the action: there it draws what is random and adds its
+    /// follow-on actions. False repeats an action that was decided elsewhere. An action that fails leaves the
+    /// game as it was.
     virtual EActionErrorCode GameActionReceived(
         GameContext& gameContext, std::shared_ptr<GameAction> action, bool replicate);
     virtual void Update(GameContext& gameContext); ///< one frame
@@ -34,8 +35,10 @@ public:
     const PlayerLogics& PlayersLogic() const { return m_PlayerLogic; }
     virtual void SetPlayerLogic(GameContext& gameContext, PlayerLogics playerLogic);
     /// The new logic goes on with the state that the player is in.
-    virtual void SetPlayerLogic(GameContext& gameContext, int playerIndex, std::shared_ptr<PlayerLogic> playerLogic);
-    virtual void SetPlayerLogic(GameContext& gameContext, std::string_view playerId, EPlayerType newPlayerType);
+    virtual void SetPlayerLogic(
+        GameContext& gameContext, int playerIndex, std::shared_ptr<PlayerLogic> playerLogic);
+    virtual void SetPlayerLogic(
+        GameContext& gameContext, std::string_view playerId, EPlayerType newPlayerType);
     virtual PlayerLogic* GetPlayerLogicForId(GameContext& gameContext, std::string_view playerId);
     virtual PlayerLogic* GetPlayerLogicForIndex(int playerIndex) const; ///< none for no player
     std::vector<int> GetActiveHumanPlayers() const;

@@ -3,13 +3,15 @@
 #include "Rules/Data/Game.h"
 #include "Rules/GameLogic/GameContext.h"
 #include "TVK/Debugging/M.h"
+#include <utility>
 
 namespace VRN2 {
 
 using TVK::M;
 
 PlayerLogic::PlayerLogic(EPlayerType logicType, Progress progress)
-    : m_LogicType(logicType), m_Progress(progress ? std::move(progress) : std::make_unique<DontRegisterAccomplishmentProgress>()) {}
+    : m_LogicType(logicType),
+      m_Progress(progress ? std::move(progress) : std::make_unique<DontRegisterAccomplishmentProgress>()) {}
 
 void PlayerLogic::Init(int playerIndex) {
     m_PlayerIndex = playerIndex;
@@ -22,7 +24,8 @@ bool PlayerLogic::CheckStateChange(GameContext& gc) {
     if (!player || !player->CheckAndClearLogicStateChanged()) return false;
     ExitState(gc);
     const auto type = Engine::EnumFromName<EState>(player->LogicState());
-    if (!type) M::LogErrorF("Game", "{0} is in an unknown state: {1}", player->PlayerId(), player->LogicState());
+    if (!type)
+        M::LogErrorF("Game", "{0} is in an unknown state: {1}", player->PlayerId(), player->LogicState());
     const auto slot = static_cast<std::size_t>(type.value_or(EState::IdleState));
     if (slot < m_States.size()) m_State = m_States[slot].get();
     return true;

@@ -5,8 +5,8 @@
 
 namespace VRN2 {
 
-/// Says how one player's turns are played on this device: turns the player's logic state into a turn state, enters
-/// it, and updates it until it is done. By itself it does nothing.
+/// Says how one player's turns are played on this device: turns the player's logic state into a turn state,
+/// enters it, and updates it until it is done. By itself it does nothing.
 class PlayerLogic {
 public:
     using Progress = std::unique_ptr<IRegisterAccomplishmentProgress>;
@@ -44,7 +44,8 @@ private:
 /// Somebody at this device.
 class HumanPlayerLogic : public PlayerLogic {
 public:
-    explicit HumanPlayerLogic(Progress progress = nullptr) : PlayerLogic(EPlayerType::HUMAN, std::move(progress)) {}
+    explicit HumanPlayerLogic(Progress progress = nullptr)
+        : PlayerLogic(EPlayerType::HUMAN, std::move(progress)) {}
 
 protected:
     PlayerStates MakeStates(int playerIndex) const override { return MakeHumanStates(playerIndex); }
@@ -69,7 +70,8 @@ private:
 /// Somebody at another device, whose actions come from the room.
 class RemotePlayerLogic : public PlayerLogic {
 public:
-    explicit RemotePlayerLogic(Progress progress = nullptr) : PlayerLogic(EPlayerType::REMOTE, std::move(progress)) {}
+    explicit RemotePlayerLogic(Progress progress = nullptr)
+        : PlayerLogic(EPlayerType::REMOTE, std::move(progress)) {}
 };
 
 /// Nobody, while a saved game is repeated. The player is presented as before.

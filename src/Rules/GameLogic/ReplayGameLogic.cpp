@@ -4,6 +4,7 @@
 #include "Rules/Data/Game.h"
 #include "Rules/GameLogic/GameContext.h"
 #include "TVK/Debugging/M.h"
+#include <utility>
 
 namespace VRN2 {
 
@@ -16,7 +17,8 @@ constexpr const char* C = "ReplayGameLogic";
 EActionErrorCode Ask(GameContext& gc, GameAction& action) {
     const EActionErrorCode code = action.CanDo(gc);
     if (code != EActionErrorCode::None) {
-        M::LogErrorF(C, "Action '{0}' for player '{1}' can not be executed: {2}", action.Type(), action.PlayerId(), Engine::EnumName(code));
+        M::LogErrorF(C, "Action '{0}' for player '{1}' can not be executed: {2}", action.Type(),
+            action.PlayerId(), Engine::EnumName(code));
     }
     return code;
 }
@@ -36,7 +38,8 @@ bool Repeat(GameContext& gc, const std::shared_ptr<GameAction>& action) {
             fault = failure.what();
         }
     }
-    M::LogErrorF(C, "Action '{0}' #{1} is left out of the game: {2}", action->Type(), action->ActionId(), fault);
+    M::LogErrorF(
+        C, "Action '{0}' #{1} is left out of the game: {2}", action->Type(), action->ActionId(), fault);
     return false;
 }
 
@@ -46,8 +49,10 @@ struct LastStartTurn final : GameHistory::IActionFilter {
 
     GameHistory::EActionFilterReturnCode Check(GameAction& action) override {
         if (action.ActionId() == pendingId) pendingId = GameAction::DEFAULT_ACTION_ID;
-        const bool isFound = pendingId == GameAction::DEFAULT_ACTION_ID && action.Type() == ActionStartTurn::TYPE_ID;
-        return isFound ? GameHistory::EActionFilterReturnCode::FOUND : GameHistory::EActionFilterReturnCode::NONE;
+        const bool isFound =
+            pendingId == GameAction::DEFAULT_ACTION_ID && action.Type() == ActionStartTurn::TYPE_ID;
+        return isFound ? GameHistory::EActionFilterReturnCode::FOUND
+                       : GameHistory::EActionFilterReturnCode::NONE;
     }
 
     int pendingId;
@@ -59,17 +64,21 @@ void LoadDataGameLogic::StartGame(GameContext& gc) {
     GameLogic& engine = gc.GetGameLogic();
     gc.SetGameLogic(*this);
     const GameHistory history = gc.GetGameData().StartOver();
-    for (const auto& action : history.Actions()) Repeat(gc, action);
+    for (const auto& action : history.Actions())
+        Repeat(gc, action);
     gc.SetGameLogic(engine);
 }
 
-EActionErrorCode LoadDataGameLogic::GameActionReceived(GameContext& gc, std::shared_ptr<GameAction> action, bool) {
+EActionErrorCode LoadDataGameLogic::GameActionReceived(
+    GameContext& gc, std::shared_ptr<GameAction> action, bool) {
     const EActionErrorCode code = Ask(gc, *action);
     if (code == EActionErrorCode::None) gc.GetGameData().RegisterAction(std::move(action));
     return code;
 }
 
-void LoadDataGameLogic::EndGame(GameContext& gc) { gc.GetGameData().EndGame(); }
+void LoadDataGameLogic::EndGame(GameContext& gc) {
+    gc.GetGameData().EndGame();
+}
 
 void ReplayGameLogic::StartGame(GameContext& gc) {
     Game& game = gc.GetGameData();
@@ -97,11 +106,13 @@ void ReplayGameLogic::StartGame(GameContext& gc) {
         m_CreateFeedbackAsOfAction = m_QuickLoadLastStartTurn->ActionId();
     }
     if (IFeedbackController* feedback = gc.GetFeedback()) {
-        feedback->AppendLoadGameStart(m_QuickLoadLastStartTurn ? m_QuickLoadLastStartTurn->PlayerId() : std::string());
+        feedback->AppendLoadGameStart(
+            m_QuickLoadLastStartTurn ? m_QuickLoadLastStartTurn->PlayerId() : std::string());
     }
 }
 
-EActionErrorCode ReplayGameLogic::GameActionReceived(GameContext& gc, std::shared_ptr<GameAction> action, bool replicate) {
+EActionErrorCode ReplayGameLogic::GameActionReceived(
+    GameContext& gc, std::shared_ptr<GameAction> action, bool replicate) {
     M::LogF(C, "GameLogic # GameActionReceived {0} replicate: {1}", action->Type(), replicate);
     const EActionErrorCode code = Ask(gc, *action);
     if (code == EActionErrorCode::None) m_ReplayHistory.RegisterAction(std::move(action));
@@ -112,7 +123,8 @@ void ReplayGameLogic::Update(GameContext& gc) {
     const int count = static_cast<int>(m_ReplayHistory.Actions().size());
     if (m_CurrentReplayAction < 0 || m_CurrentReplayAction >= count) return;
     do {
-        const std::shared_ptr<GameAction> action = m_ReplayHistory.Actions()[static_cast<std::size_t>(m_CurrentReplayAction++)];
+        const std::shared_ptr<GameAction> action =
+            m_ReplayHistory.Actions()[static_cast<std::size_t>(m_CurrentReplayAction++)];
         IFeedbackController* feedback = gc.GetFeedback();
         if (Repeat(gc, action) && feedback) CreateFeedback(*feedback, action);
     } while (!m_CreateFeedback && m_CurrentReplayAction < count);
@@ -125,10 +137,12 @@ void ReplayGameLogic::HandBack(GameContext& gc) {
         if (m_Skip || !m_CreateFeedback) feedback->AppendNotifyLoadingComplete();
     }
     gc.SetGameLogic(*m_OriginalGameLogic);
-    for (GamePlayer& player : gc.GetGameData().Players()) player.ACTION_MarkLogicStateChanged();
+    for (GamePlayer& player : gc.GetGameData().Players())
+        player.ACTION_MarkLogicStateChanged();
 }
 
-void ReplayGameLogic::CreateFeedback(IFeedbackController& feedback, const std::shared_ptr<GameAction>& action) {
+void ReplayGameLogic::CreateFeedback(
+    IFeedbackController& feedback, const std::shared_ptr<GameAction>& action) {
     if (!m_CreateFeedback && action->ActionId() == m_CreateFeedbackAsOfAction) {
         m_CreateFeedback = true;
         if (m_QuickLoad) feedback.AppendQuickLoadGameDone(m_QuickLoadLastStartTurn);
@@ -141,10 +155,13 @@ void ReplayGameLogic::CreateFeedback(IFeedbackController& feedback, const std::s
         }
         feedback.AppendAction(action, m_Skip);
     }
-    for (const auto& consequence : action->Consequences()) CreateFeedback(feedback, consequence);
+    for (const auto& consequence : action->Consequences())
+        CreateFeedback(feedback, consequence);
 }
 
-void ReplayGameLogic::EndGame(GameContext& gc) { gc.GetGameData().EndGame(); }
+void ReplayGameLogic::EndGame(GameContext& gc) {
+    gc.GetGameData().EndGame();
+}
 
 void ReplayGameLogic::SetPlayerLogic(GameContext& gc, std::string_view playerId, EPlayerType newPlayerType) {
     M::LogF(C, "Set PlayerLogic for {0} to {1}", playerId, Engine::EnumName(newPlayerType));

@@ -12,23 +12,26 @@ class LoadDataGameLogic : public GameLogic {
 public:
     void StartGame(GameContext& gameContext) override;
     /// Only writes the action down.
-    EActionErrorCode GameActionReceived(GameContext& gameContext, std::shared_ptr<GameAction> action, bool replicate) override;
+    EActionErrorCode GameActionReceived(
+        GameContext& gameContext, std::shared_ptr<GameAction> action, bool replicate) override;
     void EndGame(GameContext& gameContext) override;
 };
 
-/// Restores a game for players who watch. It stands in for the turn engine until all is repeated. With quick load, only
-/// the turn in which the game was left is presented.
+/// Restores a game for players who watch. It stands in for the turn engine until all is repeated. With quick
+/// load, only the turn in which the game was left is presented.
 class ReplayGameLogic : public GameLogic {
 public:
     explicit ReplayGameLogic(GameLogic& originalGameLogic) : m_OriginalGameLogic(&originalGameLogic) {}
 
     void StartGame(GameContext& gameContext) override;
     /// The action is repeated after all others.
-    EActionErrorCode GameActionReceived(GameContext& gameContext, std::shared_ptr<GameAction> action, bool replicate) override;
+    EActionErrorCode GameActionReceived(
+        GameContext& gameContext, std::shared_ptr<GameAction> action, bool replicate) override;
     void Update(GameContext& gameContext) override;
     void EndGame(GameContext& gameContext) override;
     using GameLogic::SetPlayerLogic;
-    void SetPlayerLogic(GameContext& gameContext, std::string_view playerId, EPlayerType newPlayerType) override;
+    void SetPlayerLogic(
+        GameContext& gameContext, std::string_view playerId, EPlayerType newPlayerType) override;
 
 private:
     void CreateFeedback(IFeedbackController& feedback, const std::shared_ptr<GameAction>& action);
@@ -42,7 +45,8 @@ private:
     bool m_Skip = true;            ///< presentations run as fast as they can
     bool m_CreateFeedback = false; ///< from here on, actions are presented
     int m_CreateFeedbackAsOfAction = GameAction::DEFAULT_ACTION_ID;
-    int m_ResumeFeedbackAsOfAction = GameAction::DEFAULT_ACTION_ID; ///< from here on they aren't skipped any more
+    int m_ResumeFeedbackAsOfAction =
+        GameAction::DEFAULT_ACTION_ID; ///< from here on they aren't skipped any more
 };
 
 }

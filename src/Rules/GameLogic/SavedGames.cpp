@@ -23,24 +23,36 @@ constexpr std::size_t LENGTH_BYTES = 4;
 
 /// Type, flavour and world become names of files; players and their order are indexes into each other.
 std::string FindFault(const Game& game, const VRNDataStore& dataStore) {
-    if (!Engine::EnumFromName<EType>(game.GameType())) return "\"" + game.GameType() + "\" is no type of game";
-    if (!Engine::EnumFromName<EFlavour>(game.GameFlavour())) return "\"" + game.GameFlavour() + "\" is no flavour of a game";
+    if (!Engine::EnumFromName<EType>(game.GameType()))
+        return "\"" + game.GameType() + "\" is no type of game";
+    if (!game.GameFlavour().empty() && !Engine::EnumFromName<EFlavour>(game.GameFlavour()))
+        return "\"" + game.GameFlavour() + "\" is no flavour of a game";
     if (!dataStore.GetWorldByCode(game.WorldCode())) return "there is no world \"" + game.WorldCode() + "\"";
-    if (game.Players().empty() || game.Players().size() > MAX_PLAYERS) return "it has " + std::to_string(game.NumPlayers()) + " players";
+    if (game.Players().empty() || game.Players().size() > MAX_PLAYERS)
+        return "it has " + std::to_string(game.NumPlayers()) + " players";
     std::set<std::string> ids;
     for (const GamePlayer& player : game.Players()) {
-        if (player.PlayerId().empty() || !ids.insert(player.PlayerId()).second) return "its players can't be told apart";
-        if (!Engine::EnumFromName<GamePlayer::EType>(player.PlayerType())) return "\"" + player.PlayerType() + "\" is no type of player";
+        if (player.PlayerId().empty() || !ids.insert(player.PlayerId()).second)
+            return "its players can't be told apart";
+        if (!Engine::EnumFromName<GamePlayer::EType>(player.PlayerType()))
+            return "\"" + player.PlayerType() + "\" is no type of player";
     }
     const auto isPlayer = [&](int index) { return game.GetGamePlayerFromIdx(index) != nullptr; };
     return std::ranges::all_of(game.PlayOrder(), isPlayer) ? std::string() : "its order of play names nobody";
 }
 
-std::string AbsoluteFilepath(const std::string& filename) { return GetSaveGamePath() + filename + ".vrn"; }
+std::string AbsoluteFilepath(const std::string& filename) {
+    return GetSaveGamePath() + filename + ".vrn";
+}
 
+/// The next game would replace the file.
 void KeepAside(const std::string& path, const std::string& filename) {
-    if (const auto bytes = SaveSystem::LoadGame(path)) SaveSystem::SaveGame(*bytes, filename + "_unreadable");
-    SaveSystem::DeleteGame(path);
+    try {
+        SaveSystem::SaveGame(SaveSystem::LoadGame(path).value(), filename + "_unreadable");
+        SaveSystem::DeleteGame(path);
+    } catch (const std::exception& failure) {
+        M::LogErrorF(C, "The saved game {0} stays where it is: {1}", path, failure.what());
+    }
 }
 
 }
@@ -55,8 +67,12 @@ std::string AutoSaveFilename(EType gameType, EFlavour gameFlavour) {
     return AutoSaveFilename(Engine::EnumName(gameType), Engine::EnumName(gameFlavour));
 }
 
-std::string AutoSaveAbsolutePath(EType gameType, EFlavour gameFlavour) { return AbsoluteFilepath(AutoSaveFilename(gameType, gameFlavour)); }
-std::string GetSaveGamePath() { return TVK::FileSystem::Application::PersistentDataPath() + "/SaveGames/"; }
+std::string AutoSaveAbsolutePath(EType gameType, EFlavour gameFlavour) {
+    return AbsoluteFilepath(AutoSaveFilename(gameType, gameFlavour));
+}
+std::string GetSaveGamePath() {
+    return TVK::FileSystem::Application::PersistentDataPath() + "/SaveGames/";
+}
 
 void SaveGame(Game& game, const std::string& filename) {
     game.SaveGameMetadata().Finished = game.HasGameFinished();
@@ -83,7 +99,7 @@ bool HasValidAutoSave(EType gameType, EFlavour gameFlavour, const VRNDataStore& 
     try {
         return !LoadGameFromFile(path, dataStore).SaveGameMetadata().Finished;
     } catch (const std::exception& failure) {
-        M::LogErrorF(C, "{0}. It is kept aside.", failure.what());
+        M::LogErrorF(C, "{0}", failure.what());
         KeepAside(path, filename);
         return false;
     }
@@ -96,11 +112,14 @@ void DeleteSaveFile(EType gameType, EFlavour gameFlavour) {
 
 void DeleteAllSaveFiles() {
     for (const EType type : {EType::NONE, EType::LOCAL, EType::MULTIPLAYER}) {
-        for (const auto& flavour : Engine::EnumOf<EFlavour>().Entries()) DeleteSaveFile(type, static_cast<EFlavour>(flavour.value));
+        for (const auto& flavour : Engine::EnumOf<EFlavour>().Entries())
+            DeleteSaveFile(type, static_cast<EFlavour>(flavour.value));
     }
 }
 
-std::string GameToJSON(const Game& game) { return Engine::ToJson(game, Engine::SavedGameJson); }
+std::string GameToJSON(const Game& game) {
+    return Engine::ToJson(game, Engine::SavedGameJson);
+}
 
 std::optional<Game> JSONToGame(std::string_view json, const VRNDataStore& dataStore, std::string* failure) {
     std::string fault;
@@ -113,7 +132,8 @@ std::optional<Game> JSONToGame(std::string_view json, const VRNDataStore& dataSt
 
 std::string CompressString(std::string_view text) {
     std::string bytes;
-    for (std::size_t i = 0; i < LENGTH_BYTES; ++i) bytes += static_cast<char>(text.size() >> (8 * i));
+    for (std::size_t i = 0; i < LENGTH_BYTES; ++i)
+        bytes += static_cast<char>(text.size() >> (8 * i));
     return Engine::ToBase64(bytes + Engine::Gzip(text));
 }
 
@@ -121,7 +141,8 @@ std::optional<std::string> DecompressString(std::string_view text) {
     const std::optional<std::string> bytes = Engine::FromBase64(text);
     if (!bytes || bytes->size() < LENGTH_BYTES) return std::nullopt;
     std::size_t length = 0;
-    for (std::size_t i = 0; i < LENGTH_BYTES; ++i) length |= static_cast<std::size_t>(static_cast<unsigned char>((*bytes)[i])) << (8 * i);
+    for (std::size_t i = 0; i < LENGTH_BYTES; ++i)
+        length |= static_cast<std::size_t>(static_cast<unsigned char>((*bytes)[i])) << (8 * i);
     if (length > MAX_TRANSFER) return std::nullopt;
     try {
         std::string result = Engine::Gunzip(std::string_view(*bytes).substr(LENGTH_BYTES), length);

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// Running games are saved whole after every action, in one file for each game type and flavour. The same text,
-/// compressed, carries a game to another device.
+/// Running games are saved whole after every action, in one file for each game type and flavour. The same
+/// text, compressed, carries a game to another device.
 namespace VRN2::SavedGames {
 
 using EType = Game::EType;
@@ -27,7 +27,8 @@ void DeleteAllSaveFiles();
 
 std::string GameToJSON(const Game& game);
 /// None where the text is no game that this program could play; then the failure says why.
-std::optional<Game> JSONToGame(std::string_view json, const VRNDataStore& dataStore, std::string* failure = nullptr);
+std::optional<Game> JSONToGame(
+    std::string_view json, const VRNDataStore& dataStore, std::string* failure = nullptr);
 
 /// The form in which texts are sent to other devices: Base64 of the length and of the compressed text.
 std::string CompressString(std::string_view text);

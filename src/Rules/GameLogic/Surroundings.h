@@ -62,7 +62,7 @@ public:
 
     virtual void ActivateSpinner() = 0; ///< the player may spin it now; the last result is gone
     virtual void DeactivateSpinner() = 0;
-    virtual float SimulateSpin() = 0;                   ///< spins by itself; answers the velocity
+    virtual float SimulateSpin() = 0;                     ///< spins by itself; answers the velocity
     virtual std::optional<int> GetSpinResult() const = 0; ///< once it has come to rest after a spin
 
     /// Calls back with the place of the chosen entry, from 0; with -1 where the player wants none.
@@ -95,7 +95,8 @@ public:
     virtual void AppendPassiveWaitHide() = 0;
 
     // While a saved game is repeated.
-    virtual void AppendLoadGameStart(const std::string& playerId) = 0; ///< whose turn is restored; may be empty
+    virtual void AppendLoadGameStart(
+        const std::string& playerId) = 0; ///< whose turn is restored; may be empty
     virtual void AppendQuickLoadGameDone(const ActionStartTurn* lastStartTurn) = 0;
     virtual void AppendNotifyLoadingComplete() = 0;
     virtual void AppendLoadGameDone() = 0;

@@ -2,8 +2,10 @@
 #include "Engine/Render/Display.h"
 #include "Engine/Render/DrawList2D.h"
 #include "Engine/Render/RenderTexture.h"
+#include "Engine/Render/Sprite.h"
 #include "Engine/Text/GlyphAtlas.h"
 #include "Engine/Text/TextLayout.h"
+#include "Engine/Text/TextSprites.h"
 #include <fstream>
 #include <glm/ext/matrix_transform.hpp>
 #include <gtest/gtest.h>
@@ -72,6 +74,19 @@ TEST_F(TextDrawing, LettersOutlinesAndPicturesHaveTheirColors) {
 
     layout.SetColor(0, 2, {255, 255, 255});
     EXPECT_EQ(Count(Show(layout), [](Pixel p) { return p == Pixel(255, 0, 0); }), 0);
+}
+
+TEST_F(TextDrawing, PicturesStandAmongLetters) {
+    const auto sprites = std::make_shared<TextSprites>();
+    sprites->Add("Coin", Sprite::Create(Texture::Create(Image(40, 20, {250, 200, 0}))));
+    TextLayout layout;
+    layout.SetRich("<sprite name=\"coin\">5");
+    layout.SetStyle({.size = 50});
+    layout.SetSprites(sprites);
+    const float width = layout.CaretAt(1).bottom.x;
+    EXPECT_GT(width, 50);
+    const int seen = Count(Show(layout), [](Pixel p) { return p == Pixel(250, 200, 0); });
+    EXPECT_NEAR(static_cast<float>(seen), width * width / 2, width * 2);
 }
 
 TEST_F(TextDrawing, ManyTextsNeedOneCall) {

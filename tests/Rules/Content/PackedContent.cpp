@@ -1,14 +1,16 @@
 #include "PackedContent.h"
-#include "Engine/Device/Folders.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
+#include "TVK/ResourceSystem/ResourceSystemSettings.h"
 
 namespace VRN2 {
 
 const VRNDataStore& PackedContent() {
     static const std::unique_ptr<VRNDataStore> content = [] {
         RegisterRulesTypes();
-        const std::filesystem::path bundle = Engine::Folders::Content() / "linux" / "datastore";
-        auto dataStore = std::make_unique<VRNDataStore>(VRNDataStore::FromBundle(bundle));
+        TVK::ResourceSystem::Init(
+            TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));
+        auto dataStore = std::make_unique<VRNDataStore>();
         dataStore->Load();
         return dataStore;
     }();

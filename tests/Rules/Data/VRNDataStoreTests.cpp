@@ -1,15 +1,14 @@
-#include "Engine/Assets/Bundle.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/Import/InputIndicatorMapping.h"
 #include "Rules/Data/RegisterTypes.h"
 #include "TVK/DataStore/DataAssets.h"
+#include "TVK/ResourceSystem/AssetBundleResourceLoadHandler.h"
+#include "TVK/ResourceSystem/DefaultAssetBundleLoader.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
 #include "TestContent.h"
-#include <filesystem>
-#include <fstream>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 using namespace VRN2;
 using testing::ElementsAre;
@@ -164,11 +163,13 @@ TEST(VRNDataStore, ComesWholeOutOfABundle) {
     int number = 0;
     for (const auto& asset : content.Assets())
         bundle.Add("datastore/" + std::to_string(number++) + ".asset", TVK::DataAssets::ToBytes(asset));
-    const std::string path = testing::TempDir() + "datastore-" + std::to_string(getpid());
-    std::ofstream(path, std::ios::binary) << bundle.Finish();
-    VRNDataStore dataStore(VRNDataStore::FromBundle(path));
+    const Engine::Folders::Temporary folder;
+    Engine::WriteFile(folder.Path() / "test" / "datastore", bundle.Finish());
+    TVK::ResourceSystem::Init(std::make_shared<TVK::AssetBundleResourceLoadHandler>(
+        "test", std::make_unique<TVK::DefaultAssetBundleLoader>(folder.Path()), false, true));
+    VRNDataStore dataStore;
     dataStore.Load();
-    std::filesystem::remove(path);
+    TVK::ResourceSystem::Init(nullptr);
 
     EXPECT_EQ(dataStore.GetThemeableAssetMetadata<Job>("job_0")->Salary, 30);
     EXPECT_EQ(dataStore.GetThemeableAssetMetadata<Job>("job_0")->GetWorld(), dataStore.GetWorldByCode("CL"));

@@ -42,7 +42,9 @@ struct Room : IPhotonController {
     bool IsMasterClient() const override { return isMaster; }
     bool IsPlayerBot(const std::string& playerId) const override { return playerId == "bot"; }
     void SendAction(const std::string& json) override { sent.push_back(json); }
-    std::vector<std::shared_ptr<GameAction>> FlushCachedActions() override { return std::exchange(received, {}); }
+    std::vector<std::shared_ptr<GameAction>> FlushCachedActions() override {
+        return std::exchange(received, {});
+    }
 
     void Receive(const std::string& json) {
         std::shared_ptr<GameAction> action;
@@ -65,7 +67,8 @@ TEST_F(Engines, TakeAFailedActionBackAndGoOn) {
     const std::string player = running.GetGame().GetCurrentPlayer()->PlayerId();
     // One fails at once, the other one in its follow-on, when the player has moved and been paid.
     EXPECT_EQ(Decide<ActionSpinRedBlack>(running, player, 3), EActionErrorCode::Failed);
-    EXPECT_THAT(log.lines, testing::Contains(HasSubstr("Action 'SRB' for player '" + player + "' failed and is taken back")));
+    EXPECT_THAT(log.lines,
+        testing::Contains(HasSubstr("Action 'SRB' for player '" + player + "' failed and is taken back")));
     EXPECT_EQ(Snapshot(running.GetGame()), before);
 
     struct FailsLate : ActionEndTurn {
@@ -88,7 +91,8 @@ TEST_F(Engines, EndATurnThatCantGoOn) {
         running.Start();
         const std::string player = running.GetGame().GetCurrentPlayer()->PlayerId();
         Decide<ActionSetPlayerState>(running, player, state);
-        for (int frame = 0; frame < 5; ++frame) running.Update();
+        for (int frame = 0; frame < 5; ++frame)
+            running.Update();
         EXPECT_NE(running.GetGame().GetGameHistory().FindAction("ET"), nullptr);
         EXPECT_THAT(log.lines, testing::Contains(HasSubstr(player)));
         PlayToEnd(running);
@@ -115,19 +119,22 @@ TEST_F(Engines, ExchangeActionsWithTheRoomAndDropBadOnes) {
     RunningGame running(CreateGame(setup), GetTestWorld(), {.photon = &room});
     running.Start();
     ASSERT_EQ(room.sent.size(), 1u);
-    EXPECT_THAT(room.sent.front(), HasSubstr("\"$type\": \"VRN2.Data.Action.ActionDetermineOrderOfPlay, Varnley2\""));
+    EXPECT_THAT(
+        room.sent.front(), HasSubstr("\"$type\": \"VRN2.Data.Action.ActionDetermineOrderOfPlay, Varnley2\""));
 
     running.GetEngine().SetPlayerLogic(running.GetContext(), "player_0", EPlayerType::REMOTE);
     running.GetEngine().SetPlayerLogic(running.GetContext(), "player_1", EPlayerType::REMOTE);
     const std::string before = Snapshot(running.GetGame());
-    const std::string begin = "{\"$type\":\"VRN2.Data.Action.ActionEndTurn, Varnley2\",\"tid\":\"ET\",\"pid\":";
+    const std::string begin =
+        "{\"$type\":\"VRN2.Data.Action.ActionEndTurn, Varnley2\",\"tid\":\"ET\",\"pid\":";
     room.Receive(begin + "\"stranger\",\"aid\":5}");
     room.Receive(begin + "\"player_0\"}"); // without an id
     room.received.push_back(nullptr);
     room.Receive(room.sent.front()); // came back to its sender
     running.Update();
     EXPECT_EQ(Snapshot(running.GetGame()), before);
-    EXPECT_THAT(log.lines, ElementsAre(HasSubstr("stranger"), HasSubstr("no id"), HasSubstr("no game action")));
+    EXPECT_THAT(
+        log.lines, ElementsAre(HasSubstr("stranger"), HasSubstr("no id"), HasSubstr("no game action")));
 
     room.Receive(begin + "\"player_0\",\"aid\":5}");
     running.GetEngine().SetSendAndReceivePackets(false);
@@ -169,7 +176,8 @@ TEST_F(Engines, GiveEachPlayerTheLogicOfThisDevice) {
         game.SetGameType(gameType);
         game.Players().emplace_back(playerId, "", playerType, "", "", nullptr, "", "", "", "");
         room.isMaster = isMaster;
-        EXPECT_EQ(DeducePlayerLogicType(game, 0, room), logic) << gameType << " " << Engine::EnumName(playerType) << " " << playerId;
+        EXPECT_EQ(DeducePlayerLogicType(game, 0, room), logic)
+            << gameType << " " << Engine::EnumName(playerType) << " " << playerId;
     }
     room.userId = " ";
     Game online = CreateGame(MakeSetup(2));
@@ -184,9 +192,13 @@ struct Presentation : IFeedbackController {
     bool HasPending() const override { return isPending; }
     void Update() override {}
     std::string ToString() const override { return "Presentation"; }
-    void AppendAction(std::shared_ptr<GameAction> action, bool skip) override { steps.push_back((skip ? "skip " : "") + action->Type()); }
+    void AppendAction(std::shared_ptr<GameAction> action, bool skip) override {
+        steps.push_back((skip ? "skip " : "") + action->Type());
+    }
     void AppendPassiveWaitHide() override { steps.push_back("PassiveWaitHide"); }
-    void AppendLoadGameStart(const std::string& playerId) override { steps.push_back("LoadGameStart " + playerId); }
+    void AppendLoadGameStart(const std::string& playerId) override {
+        steps.push_back("LoadGameStart " + playerId);
+    }
     void AppendQuickLoadGameDone(const ActionStartTurn* lastStartTurn) override {
         steps.push_back("QuickLoadGameDone " + (lastStartTurn ? lastStartTurn->PlayerId() : std::string()));
     }
@@ -233,20 +245,26 @@ TEST_F(Engines, PresentARestoredGameFromTheTurnInWhichItWasLeft) {
         Presentation presentation;
         RunningGame restored(std::move(game), GetTestWorld(), {.feedback = &presentation});
         restored.Start();
-        for (int frame = 0; restored.IsReplaying() && frame < 10; ++frame) restored.Update();
+        for (int frame = 0; restored.IsReplaying() && frame < 10; ++frame)
+            restored.Update();
         EXPECT_EQ(Snapshot(restored.GetGame()), Snapshot(running.GetGame()));
-        EXPECT_EQ(restored.GetGame().SaveGameMetadata().FeedbackActionId, metadata.QuickLoad ? 0 : metadata.FeedbackActionId);
+        EXPECT_EQ(restored.GetGame().SaveGameMetadata().FeedbackActionId,
+            metadata.QuickLoad ? 0 : metadata.FeedbackActionId);
         return presentation.steps;
     };
-    EXPECT_THAT(restore({}), ElementsAre("LoadGameStart " + second, "QuickLoadGameDone " + second, "skip ST", "skip DFC", "skip SPS",
-                                 "skip PFC", "skip PB", "skip SPS", "LoadGameDone", "NotifyLoadingComplete"));
+    EXPECT_THAT(restore({}),
+        ElementsAre("LoadGameStart " + second, "QuickLoadGameDone " + second, "skip ST", "skip DFC",
+            "skip SPS", "skip PFC", "skip PB", "skip SPS", "LoadGameDone", "NotifyLoadingComplete"));
     Game::SaveGameMetaData resumes;
     resumes.FeedbackActionId = lastId;
-    EXPECT_THAT(restore(resumes), ElementsAre("LoadGameStart " + second, "QuickLoadGameDone " + second, "skip ST", "skip DFC", "skip SPS",
-                                      "NotifyLoadingComplete", "PFC", "PB", "SPS", "LoadGameDone"));
+    EXPECT_THAT(restore(resumes),
+        ElementsAre("LoadGameStart " + second, "QuickLoadGameDone " + second, "skip ST", "skip DFC",
+            "skip SPS", "NotifyLoadingComplete", "PFC", "PB", "SPS", "LoadGameDone"));
     Game::SaveGameMetaData shown;
     shown.QuickLoad = shown.SkipFeedback = false;
-    EXPECT_THAT(restore(shown), ElementsAre("NA", "CB", "CB", "ST", "DFC", "SPS", "ET", "ST", "DFC", "SPS", "PFC", "PB", "SPS", "LoadGameDone"));
+    EXPECT_THAT(restore(shown),
+        ElementsAre("NA", "CB", "CB", "ST", "DFC", "SPS", "ET", "ST", "DFC", "SPS", "PFC", "PB", "SPS",
+            "LoadGameDone"));
 }
 
 TEST_F(Engines, ReportAPersonsGame) {

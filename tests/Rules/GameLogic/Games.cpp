@@ -4,6 +4,8 @@
 #include "Engine/Device/Folders.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
+#include "TVK/ResourceSystem/ResourceSystemSettings.h"
 #include <gtest/gtest.h>
 #include <set>
 
@@ -20,9 +22,12 @@ const VRNDataStore& GetTestWorld() {
 const VRNDataStore* GetPackedContent() {
     static const std::unique_ptr<VRNDataStore> content = [] {
         RegisterRulesTypes();
-        const auto path = Engine::Folders::Content() / "linux" / "datastore";
-        auto store = std::filesystem::exists(path) ? std::make_unique<VRNDataStore>(VRNDataStore::FromBundle(path)) : nullptr;
-        if (store) store->Load();
+        std::unique_ptr<VRNDataStore> store;
+        if (!std::filesystem::exists(Engine::Folders::Content() / "linux" / "datastore")) return store;
+        TVK::ResourceSystem::Init(
+            TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));
+        store = std::make_unique<VRNDataStore>();
+        store->Load();
         return store;
     }();
     return content.get();
@@ -55,7 +60,8 @@ std::string Snapshot(const Game& game) {
     add(game.PlayOrder());
     add(game.Rounds());
     add(game.CurrentPlayerOrderIndex());
-    for (int i = 0; i < NUM_ATTRIBUTES; ++i) add(game.GetPlayerIndexHoldingToken(static_cast<EAttribute>(i)));
+    for (int i = 0; i < NUM_ATTRIBUTES; ++i)
+        add(game.GetPlayerIndexHoldingToken(static_cast<EAttribute>(i)));
     for (const GamePlayer& player : game.Players()) {
         // Scores are also counted to weigh choices, on the deciding device alone.
         const std::string record = Engine::ToJson(player, Engine::SavedGameJson);
@@ -68,8 +74,10 @@ std::string Snapshot(const Game& game) {
         add(player.SpinResults());
         add(player.Stats());
     }
-    for (const Job* job : GetTestWorld().GetMetadataCollectionArray<Job>(EMetadataType::Job)) add(game.GetLuckyNumber(*job));
-    for (const House* house : GetTestWorld().GetMetadataCollectionArray<House>(EMetadataType::House)) add(game.GetShuffledSalePrices(*house));
+    for (const Job* job : GetTestWorld().GetMetadataCollectionArray<Job>(EMetadataType::Job))
+        add(game.GetLuckyNumber(*job));
+    for (const House* house : GetTestWorld().GetMetadataCollectionArray<House>(EMetadataType::House))
+        add(game.GetShuffledSalePrices(*house));
     return text;
 }
 
@@ -80,13 +88,16 @@ std::string FindBrokenRule(const Game& game, const VRNDataStore& content) {
     for (const GamePlayer& player : game.Players()) {
         const std::string who = player.PlayerId() + ": ";
         if (player.NumLoans() < 0) return who + "repaid more loans than it had";
-        if (player.NumLoans() > player.Stats().NumLoansCollected) return who + "owes loans that it never took";
+        if (player.NumLoans() > player.Stats().NumLoansCollected)
+            return who + "owes loans that it never took";
         for (const int points : player.Attributes()) {
             if (points < 0) return who + "lost points";
         }
         const Location& at = player.CurrentBoardLocation();
-        if (at.section != ESection::Start && !board.GetTile(at)) return who + "stands beside the track, at " + at.ToString();
-        if (player.IsRetired() && (player.HasJob() || !player.HouseIds().empty())) return who + "kept its job or a house in retirement";
+        if (at.section != ESection::Start && !board.GetTile(at))
+            return who + "stands beside the track, at " + at.ToString();
+        if (player.IsRetired() && (player.HasJob() || !player.HouseIds().empty()))
+            return who + "kept its job or a house in retirement";
         for (const std::string& house : player.HouseIds()) {
             if (!houses.insert(house).second) return who + "owns a house of somebody else";
         }
@@ -115,7 +126,8 @@ void PlayToEnd(RunningGame& running, const std::function<void()>& afterAction) {
         idle = 0;
         numActions = count;
         ASSERT_LT(numActions, 5000u) << "the game does not end";
-        ASSERT_EQ(FindBrokenRule(game, running.GetContext().GetDataStore()), "") << "after " << game.GetGameHistory().Actions().back()->Type();
+        ASSERT_EQ(FindBrokenRule(game, running.GetContext().GetDataStore()), "")
+            << "after " << game.GetGameHistory().Actions().back()->Type();
         afterAction();
         if (testing::Test::HasFatalFailure()) return;
     }

@@ -20,8 +20,8 @@ std::string Snapshot(const Game& game);
 /// What must hold after every action; empty where all is well.
 std::string FindBrokenRule(const Game& game, const VRNDataStore& content);
 
-/// Plays frame by frame until the game has ended, and looks at it after every action. Computer players need no time to
-/// think.
+/// Plays frame by frame until the game has ended, and looks at it after every action. Computer players need
+/// no time to think.
 void PlayToEnd(RunningGame& running, const std::function<void()>& afterAction = [] {});
 
 }

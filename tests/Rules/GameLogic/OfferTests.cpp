@@ -18,7 +18,8 @@ using testing::Pointwise;
 
 namespace {
 
-constexpr auto Happiness = EAttribute::Happiness, Knowledge = EAttribute::Knowledge, Wealth = EAttribute::Wealth;
+constexpr auto Happiness = EAttribute::Happiness, Knowledge = EAttribute::Knowledge,
+               Wealth = EAttribute::Wealth;
 
 /// What the first of three computer players likes.
 class Offers : public testing::Test {
@@ -46,7 +47,8 @@ protected:
 
     std::vector<float> Weights(MakeOffer makeOffer) {
         std::vector<float> weights;
-        for (const Choice& choice : makeOffer({running.GetContext(), Player(0), true}).choices) weights.push_back(choice.weight);
+        for (const Choice& choice : makeOffer({running.GetContext(), Player(0), true}).choices)
+            weights.push_back(choice.weight);
         return weights;
     }
 
@@ -64,7 +66,8 @@ protected:
 
 }
 
-#define EXPECT_WEIGHTS(offer, ...) EXPECT_THAT(Weights(offer), Pointwise(FloatEq(), std::vector<float>{__VA_ARGS__}))
+#define EXPECT_WEIGHTS(offer, ...)                                                                           \
+    EXPECT_THAT(Weights(offer), Pointwise(FloatEq(), std::vector<float>{__VA_ARGS__}))
 
 TEST_F(Offers, APoorPlayerBuysNoHouses) {
     EXPECT_WEIGHTS(OfferHouseActions, 1.0f);
@@ -82,7 +85,8 @@ TEST_F(Offers, HousesAreBoughtCheapAndSoldDear) {
     const auto& drawn = Draw<ActionDetermineHouseChoices>();
     const bool isFirst = drawn.Houses()[0]->Price <= drawn.Houses()[1]->Price;
     EXPECT_WEIGHTS(OfferHouses, isFirst ? 1.5f : 1.0f, isFirst ? 1.0f : 1.5f);
-    for (const char* house : {"house_2", "house_7", "house_5"}) Player(0).ACTION_AddHouse(house);
+    for (const char* house : {"house_2", "house_7", "house_5"})
+        Player(0).ACTION_AddHouse(house);
     EXPECT_WEIGHTS(OfferHousesToSell, 0.0f, 1.0f, 0.0f);
 }
 
@@ -103,7 +107,9 @@ TEST_F(Offers, WhoEarnsTopDollarPrefersARaise) {
 }
 
 TEST_F(Offers, RoadsLeadToTokensWithinReach) {
-    const auto biasOf = [&](EAttribute attribute) { return GetAttributeBias({running.GetContext(), Player(0), true}, attribute, 0.2f, 0.4f); };
+    const auto biasOf = [&](EAttribute attribute) {
+        return GetAttributeBias({running.GetContext(), Player(0), true}, attribute, 0.2f, 0.4f);
+    };
     EXPECT_FLOAT_EQ(biasOf(Happiness), 0.4f) << "nobody holds it";
     Gain(1, Happiness, 2);
     EXPECT_FLOAT_EQ(biasOf(Happiness), 0.0f) << "two points ahead";
@@ -138,7 +144,8 @@ TEST_F(Offers, RoadsDependOnKnowledgeMoneyAndRank) {
 
 TEST_F(Offers, RetirementIsSpentWhereItPays) {
     EXPECT_WEIGHTS(OfferRetirementOptions, 0.5f, 0.8f);
-    for (const EAttribute attribute : {Happiness, Knowledge, Wealth}) Gain(1, attribute, 1);
+    for (const EAttribute attribute : {Happiness, Knowledge, Wealth})
+        Gain(1, attribute, 1);
     EXPECT_WEIGHTS(OfferRetirementOptions, 0.5f, 0.5f);
     Player(0).ACTION_AddAttributePoints(Wealth, 1);
     Player(0).ACTION_TakeMoney(1);
@@ -151,7 +158,8 @@ TEST_F(Offers, SpousesAndOpponentsAreNotAllTheSame) {
     const Offer opponents = OfferOpponents({running.GetContext(), Player(0), true});
     ASSERT_EQ(opponents.choices.size(), 2u);
     for (const Choice& choice : opponents.choices) {
-        EXPECT_FLOAT_EQ(choice.weight, choice.action->ToString().ends_with("player_2") ? 1.4f : 1.0f) << choice.action->ToString();
+        EXPECT_FLOAT_EQ(choice.weight, choice.action->ToString().ends_with("player_2") ? 1.4f : 1.0f)
+            << choice.action->ToString();
     }
 }
 
@@ -159,20 +167,28 @@ TEST_F(Offers, SpousesAndOpponentsAreNotAllTheSame) {
 TEST_F(Offers, CardsAreWeighedByMoneyLoansAndTokens) {
     Player(0).ACTION_SetJobId("job_0_test");
     Player(0).ACTION_AddHouse("house_1");
-    for (int i = 0; i < 4; ++i) Player(0).ACTION_AddLoan();
+    for (int i = 0; i < 4; ++i)
+        Player(0).ACTION_AddLoan();
     Player(0).SetCurrentBoardLocation({ESection::Old, 1});
     Gain(0, Wealth, 1);
     const struct {
         const char* card;
         float weight, whenPoor;
     } cases[] = {
-        {"card_AllPlayersSpin", 1.0f, 1.0f}, {"card_PickOpponent", 1.0f, 0.8f}, {"card_InvestHappiness", 1.3f, 0.9f},
-        {"card_InvestWealth", 1.0f, 0.6f}, {"card_CollectHappiness", 1.4f, 1.4f}, {"card_CollectWealth", 1.0f, 1.0f},
-        {"card_RepayLoan", 1.2f, 0.8f}, {"card_SellHouse", 1.5f, 1.5f}, {"card_MarriageSecondChance", 1.3f, 1.3f},
+        {"card_AllPlayersSpin", 1.0f, 1.0f},
+        {"card_PickOpponent", 1.0f, 0.8f},
+        {"card_InvestHappiness", 1.3f, 0.9f},
+        {"card_InvestWealth", 1.0f, 0.6f},
+        {"card_CollectHappiness", 1.4f, 1.4f},
+        {"card_CollectWealth", 1.0f, 1.0f},
+        {"card_RepayLoan", 1.2f, 0.8f},
+        {"card_SellHouse", 1.5f, 1.5f},
+        {"card_MarriageSecondChance", 1.3f, 1.3f},
         {"card_CollegeSecondChance", 1.0f, 0.7f},
     };
     std::set<std::string> missing;
-    for (const auto& expected : cases) missing.insert(expected.card);
+    for (const auto& expected : cases)
+        missing.insert(expected.card);
     for (int draws = 0; !missing.empty(); ++draws) {
         ASSERT_LT(draws, 1000) << *missing.begin() << " is never drawn";
         const auto& cards = Draw<ActionDetermineActionCardChoices>().Cards();
@@ -199,10 +215,13 @@ TEST_F(Offers, AHouseSaleGoesOnWhereItWasLeft) {
     game().ACTION_SetShuffledSalePrices(house, prices);
     const auto places = [&](bool isComputer) {
         std::vector<int> result;
-        for (const Choice& choice : OfferSaleEnvelopes({running.GetContext(), Player(0), isComputer}).choices) result.push_back(choice.place);
+        for (const Choice& choice : OfferSaleEnvelopes({running.GetContext(), Player(0), isComputer}).choices)
+            result.push_back(choice.place);
         return result;
     };
-    const auto pick = [&](std::vector<std::int32_t> values) { Draw<ActionPickHouseSaleEnvelope>(house.UniqueId, std::move(values)); };
+    const auto pick = [&](std::vector<std::int32_t> values) {
+        Draw<ActionPickHouseSaleEnvelope>(house.UniqueId, std::move(values));
+    };
     EXPECT_THAT(places(true), testing::ElementsAre(0, 1, 2, 3, 4, 5));
     pick({prices[2]});
     EXPECT_THAT(places(true), testing::ElementsAre(0, 1, 2, 3, 4, 5));

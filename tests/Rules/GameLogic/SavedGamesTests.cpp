@@ -1,9 +1,9 @@
-#include "Rules/GameLogic/SavedGames.h"
 #include "Engine/Core/Bytes.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Games.h"
 #include "LogCapture.h"
+#include "Rules/GameLogic/SavedGames.h"
 #include "TVK/Debugging/M.h"
 #include "TVK/PersistentStorage/SaveSystem.h"
 #include "TemporaryData.h"
@@ -33,9 +33,11 @@ protected:
 
 TEST_F(SavedGame, HasANameForEachKindOfGame) {
     EXPECT_EQ(AutoSaveFilename(EType::LOCAL, EFlavour::NONE), "#auto#_LOCAL");
-    EXPECT_EQ(AutoSaveFilename(EType::MULTIPLAYER, EFlavour::ONLINE_FRIENDS), "#auto#_MULTIPLAYER_ONLINE_FRIENDS");
+    EXPECT_EQ(
+        AutoSaveFilename(EType::MULTIPLAYER, EFlavour::ONLINE_FRIENDS), "#auto#_MULTIPLAYER_ONLINE_FRIENDS");
     EXPECT_EQ(AutoSaveFilename("LOCAL", ""), "#auto#_LOCAL");
-    EXPECT_EQ(AutoSaveAbsolutePath(EType::LOCAL, EFlavour::LOCAL_FRIENDS), data.Path("SaveGames/#auto#_LOCAL_LOCAL_FRIENDS.vrn"));
+    EXPECT_EQ(AutoSaveAbsolutePath(EType::LOCAL, EFlavour::LOCAL_FRIENDS),
+        data.Path("SaveGames/#auto#_LOCAL_LOCAL_FRIENDS.vrn"));
 }
 
 TEST_F(SavedGame, CanBeResumedUntilItIsDeletedOrDamaged) {
@@ -50,9 +52,10 @@ TEST_F(SavedGame, CanBeResumedUntilItIsDeletedOrDamaged) {
     const std::string name = AutoSaveFilename(EType::LOCAL, EFlavour::LOCAL_FRIENDS);
     TVK::SaveSystem::SaveGame("{\"$type\":", name);
     EXPECT_FALSE(IsValid());
-    EXPECT_TRUE(log.Contains("It is kept aside"));
+    EXPECT_TRUE(log.Contains("can't be read"));
     EXPECT_FALSE(TVK::FileSystem::File::Exists(data.Path("SaveGames/" + name + ".vrn")));
-    EXPECT_EQ(TVK::FileSystem::File::ReadAllText(data.Path("SaveGames/" + name + "_unreadable.vrn")), "{\"$type\":");
+    EXPECT_EQ(TVK::FileSystem::File::ReadAllText(data.Path("SaveGames/" + name + "_unreadable.vrn")),
+        "{\"$type\":");
 }
 
 /// Where files can't be written, the game goes on.
@@ -100,8 +103,11 @@ TEST_F(SavedGame, TravelsAsText) {
     const auto refuses = [](const std::string& received) { return !DecompressString(received); };
     EXPECT_TRUE(refuses("?"));
     EXPECT_TRUE(refuses(Engine::ToBase64("abc"))) << "no length";
-    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\x05\0\0\0", 4) + bytes.substr(4)))) << "longer than it says";
-    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\x15\0\0\0", 4) + bytes.substr(4)))) << "shorter than it says";
-    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\xff\xff\xff\xff", 4) + bytes.substr(4)))) << "too long";
+    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\x05\0\0\0", 4) + bytes.substr(4))))
+        << "longer than it says";
+    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\x15\0\0\0", 4) + bytes.substr(4))))
+        << "shorter than it says";
+    EXPECT_TRUE(refuses(Engine::ToBase64(std::string("\xff\xff\xff\xff", 4) + bytes.substr(4))))
+        << "too long";
     EXPECT_TRUE(refuses(Engine::ToBase64(bytes.substr(0, bytes.size() / 2)))) << "cut off";
 }

@@ -31,19 +31,26 @@ public:
         return 2000;
     }
     std::optional<int> GetSpinResult() const override { return m_Result; }
-    void STATE_ENTER_EnableChoiceInput(OnSelected onSelected) override { m_OnSelected = std::move(onSelected); }
+    void STATE_ENTER_EnableChoiceInput(OnSelected onSelected) override {
+        m_OnSelected = std::move(onSelected);
+    }
     void STATE_EXIT_DisableChoiceInput() override { m_OnSelected = nullptr; }
     void SimulateSelect(int index) override { simulated.insert(index); }
-    void STATE_ENTER_EnableCollectInput(OnClick onCollected) override { m_OnCollected = std::move(onCollected); }
+    void STATE_ENTER_EnableCollectInput(OnClick onCollected) override {
+        m_OnCollected = std::move(onCollected);
+    }
     void STATE_EXIT_DisableCollectInput() override { m_OnCollected = nullptr; }
-    void EnableMapButton(EMapButton button, OnClick onClick) override { m_Buttons[button] = std::move(onClick); }
+    void EnableMapButton(EMapButton button, OnClick onClick) override {
+        m_Buttons[button] = std::move(onClick);
+    }
     void DisableMapButton(EMapButton button) override { m_Buttons.erase(button); }
 
     bool IsAnythingOn() const { return m_IsSpinnerOn || m_OnSelected || m_OnCollected || !m_Buttons.empty(); }
 
     void Touch() {
         if (!m_Buttons.empty() && Engine::Random::Range(0, 4) == 0) {
-            const auto button = std::next(m_Buttons.begin(), Engine::Random::Range(0, static_cast<int>(m_Buttons.size())));
+            const auto button =
+                std::next(m_Buttons.begin(), Engine::Random::Range(0, static_cast<int>(m_Buttons.size())));
             const OnClick onClick = button->second;
             onClick();
         } else if (const OnSelected onSelected = m_OnSelected) {
@@ -96,8 +103,12 @@ protected:
             const auto found = numbers.find(key);
             return found != numbers.end() ? found->second : value;
         }
-        void WriteInt(std::string_view key, std::int32_t value) override { numbers[std::string(key)] = value; }
-        std::string ReadString(std::string_view, std::string_view value) const override { return std::string(value); }
+        void WriteInt(std::string_view key, std::int32_t value) override {
+            numbers[std::string(key)] = value;
+        }
+        std::string ReadString(std::string_view, std::string_view value) const override {
+            return std::string(value);
+        }
         void WriteString(std::string_view, std::string_view) override {}
         bool Contains(std::string_view key) const override { return numbers.contains(key); }
         void RemoveAll() override {}
@@ -119,12 +130,14 @@ TEST_F(TurnViews, LetPeoplePlayWholeGames) {
         SCOPED_TRACE(seed);
         Engine::Random::Seed(static_cast<std::uint64_t>(seed));
         Screen screen;
-        RunningGame running(CreateGame(MakeSetup(2 + seed % 3, 1 + seed % 2)), GetTestWorld(), {.view = &screen});
+        RunningGame running(
+            CreateGame(MakeSetup(2 + seed % 3, 1 + seed % 2)), GetTestWorld(), {.view = &screen});
         const Game& game = running.GetGame();
         running.Start();
         EXPECT_TRUE(screen.hasInput);
         for (int frame = 0; !game.HasGameFinished(); ++frame) {
-            ASSERT_LT(frame, 5000) << "the game does not end; last came " << game.GetGameHistory().Actions().back()->ToString();
+            ASSERT_LT(frame, 5000) << "the game does not end; last came "
+                                   << game.GetGameHistory().Actions().back()->ToString();
             Engine::Time::Advance();
             running.Update();
             const std::vector<int> people = running.GetEngine().GetActiveHumanPlayers();
@@ -135,6 +148,7 @@ TEST_F(TurnViews, LetPeoplePlayWholeGames) {
             ASSERT_EQ(FindBrokenRule(game, GetTestWorld()), "");
         }
     }
+    EXPECT_FALSE(log.Contains("ends, because")) << "there was always something to do";
     EXPECT_EQ(answered.size(), 27u) << "all states but those in which nobody acts";
     EXPECT_GT(TVK::PersistentStorage::GetInt("accomplishment_CL_TravelSpaces"), 0);
 }
@@ -148,7 +162,8 @@ TEST_F(TurnViews, LetTheComputerTakeOver) {
     GameContext& gc = running.GetContext();
     GameLogic& engine = running.GetEngine();
     running.Start();
-    while (engine.GetActiveHumanPlayers().empty()) running.Update();
+    while (engine.GetActiveHumanPlayers().empty())
+        running.Update();
     EXPECT_TRUE(screen.IsAnythingOn());
 
     engine.SetPlayerLogic(gc, 0, std::make_shared<AIPlayerLogic>(nullptr, true));
@@ -161,7 +176,8 @@ TEST_F(TurnViews, LetTheComputerTakeOver) {
 
     engine.SetPlayerLogic(gc, "player_0", EPlayerType::HUMAN);
     EXPECT_TRUE(engine.IsPlayerHumanLogicType(0));
-    for (int frame = 0; frame < 200 && engine.GetActiveHumanPlayers().empty(); ++frame) running.Update();
+    for (int frame = 0; frame < 200 && engine.GetActiveHumanPlayers().empty(); ++frame)
+        running.Update();
     EXPECT_TRUE(screen.IsAnythingOn());
 }
 

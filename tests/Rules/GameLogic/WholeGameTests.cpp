@@ -74,13 +74,15 @@ TEST_F(WholeGames, ASeedRepeatsAGameWhole) {
     EXPECT_EQ(play(), play());
 }
 
-/// After every action there is a saved game; from each of them the game comes back as it was, and can be played on.
+/// After every action there is a saved game; from each of them the game comes back as it was, and can be
+/// played on.
 TEST_F(WholeGames, ComeBackFromWhereverTheyWereCutOff) {
     for (int seed = 0; seed < 6; ++seed) {
         SCOPED_TRACE(seed);
         Engine::Random::Seed(static_cast<std::uint64_t>(seed));
         RunningGame running(CreateGame(MakeSetup(2 + seed % 3)), GetTestWorld());
-        const std::string path = SavedGames::AutoSaveAbsolutePath(Game::EType::LOCAL, Game::EFlavour::LOCAL_FRIENDS);
+        const std::string path =
+            SavedGames::AutoSaveAbsolutePath(Game::EType::LOCAL, Game::EFlavour::LOCAL_FRIENDS);
         int numActions = 0;
         PlayToEnd(running, [&] {
             if (++numActions % 3 != seed % 3 && !running.GetGame().HasGameFinished()) return;
@@ -92,13 +94,16 @@ TEST_F(WholeGames, ComeBackFromWhereverTheyWereCutOff) {
             TVK::SaveSystem::SaveGame(saved, SavedGames::AutoSaveFilename("LOCAL", "LOCAL_FRIENDS"));
         });
         if (HasFatalFailure()) return;
-        EXPECT_FALSE(SavedGames::HasValidAutoSave(Game::EType::LOCAL, Game::EFlavour::LOCAL_FRIENDS, GetTestWorld())) << "it has ended";
+        EXPECT_FALSE(
+            SavedGames::HasValidAutoSave(Game::EType::LOCAL, Game::EFlavour::LOCAL_FRIENDS, GetTestWorld()))
+            << "it has ended";
     }
 }
 
 TEST_F(WholeGames, TwoAtATimeDontDisturbEachOther) {
     Engine::Random::Seed(3);
-    RunningGame first(CreateGame(MakeSimulation(4)), GetTestWorld()), second(CreateGame(MakeSimulation(3)), GetTestWorld());
+    RunningGame first(CreateGame(MakeSimulation(4)), GetTestWorld()),
+        second(CreateGame(MakeSimulation(3)), GetTestWorld());
     second.Start();
     PlayToEnd(first, [&] { second.Update(); });
     for (const Game* game : {&first.GetGame(), &second.GetGame()}) {
@@ -123,7 +128,9 @@ struct Device : IPhotonController {
         ASSERT_TRUE(Engine::FromJson(json, action));
         other->received.push_back(std::move(action));
     }
-    std::vector<std::shared_ptr<GameAction>> FlushCachedActions() override { return std::exchange(received, {}); }
+    std::vector<std::shared_ptr<GameAction>> FlushCachedActions() override {
+        return std::exchange(received, {});
+    }
 
     std::string userId;
     bool isMaster;
@@ -143,7 +150,8 @@ TEST_F(WholeGames, AnotherDeviceFollowsByTheActionsAlone) {
         GameSetupParams setup = MakeSetup(2 + seed % 3);
         setup.GameType = "MULTIPLAYER";
         setup.GameFlavour = "ONLINE";
-        RunningGame decides(CreateGame(setup), GetTestWorld(), {.photon = &here}), follows(CreateGame(setup), GetTestWorld(), {.photon = &there});
+        RunningGame decides(CreateGame(setup), GetTestWorld(), {.photon = &here}),
+            follows(CreateGame(setup), GetTestWorld(), {.photon = &there});
         follows.Start();
         PlayToEnd(decides, [&] {
             follows.Update();

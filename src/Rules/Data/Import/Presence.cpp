@@ -85,11 +85,32 @@ void Achievement::Describe(Engine::TypeBuilder<Achievement>& type) {
     type.WrittenField("XboxId", &Achievement::XboxId, Columns::Simple());
 }
 
+TVK::Achievement Achievement::ToAchievement() const {
+    using enum Engine::DevicePlatform;
+    TVK::Achievement achievement;
+    achievement.Id = Id;
+    achievement.DisplayName = DisplayName;
+    achievement.Description = Description;
+    achievement.StatId = Stat;
+    achievement.MaxValue = MaxValue;
+    achievement.MilestoneStep = MilestoneStep;
+    achievement.Platforms = {XboxOne, XboxSeries, PS4, Windows};
+    achievement.PS4ID = PlaystationId;
+    achievement.XboxID = XboxId;
+    achievement.PS5ID = -1;
+    achievement.PlaystationTrophyGroupId = -1;
+    return achievement;
+}
+
 void AchievementStat::Describe(Engine::TypeBuilder<AchievementStat>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
     type.WrittenField("Id", &AchievementStat::Id, Columns::Simple(), Columns::Enumerated<EAchievementStat>(),
         Columns::Lists<EAchievementStat>());
     type.WrittenField("DisplayName", &AchievementStat::DisplayName, Columns::Simple());
+}
+
+TVK::AchievementStat AchievementStat::ToAchievementStat() const {
+    return {Id, DisplayName, 0};
 }
 
 }

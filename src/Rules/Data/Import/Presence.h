@@ -1,5 +1,6 @@
 #pragma once
 #include "Rules/Data/Import/VRNAsset.h"
+#include "TVK/Achievements/Achievements.h"
 #include "TVK/DataStore/MetadataCollection.h"
 
 namespace VRN2 {
@@ -88,6 +89,7 @@ public:
     std::int32_t XboxId = 0;
 
     static void Describe(Engine::TypeBuilder<Achievement>& type);
+    TVK::Achievement ToAchievement() const;
 };
 
 class AchievementStat : public TVK::Metadata {
@@ -96,6 +98,7 @@ public:
     std::string DisplayName;
 
     static void Describe(Engine::TypeBuilder<AchievementStat>& type);
+    TVK::AchievementStat ToAchievementStat() const;
 };
 
 }

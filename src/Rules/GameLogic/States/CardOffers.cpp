@@ -17,32 +17,38 @@ float GetWeightForCard(const Chooser& chooser, const ActionCard& card) {
     const GamePlayer& player = chooser.player;
     const bool isPoor = player.Money() < POOR;
     switch (card.ActionCardType) {
-    case EActionCardType::PickOpponent: return isPoor ? 0.8f : 1;
+    case EActionCardType::PickOpponent:
+        return isPoor ? 0.8f : 1;
     case EActionCardType::InvestWealth:
     case EActionCardType::InvestKnowledge:
     case EActionCardType::InvestHappiness:
         return 1 + GetAttributeBias(chooser, card.Attribute, 0.2f, 0.3f) - (isPoor ? 0.4f : 0);
     case EActionCardType::CollectWealth:
     case EActionCardType::CollectKnowledge:
-    case EActionCardType::CollectHappiness: return 1 + GetAttributeBias(chooser, card.Attribute, 0.3f, 0.4f);
-    case EActionCardType::RepayLoan: return isPoor ? 0.8f : 1 + 0.05f * static_cast<float>(player.NumLoans());
-    case EActionCardType::SellHouse: return 1.5f;
-    case EActionCardType::MarriageSecondChance: return 1.3f;
+    case EActionCardType::CollectHappiness:
+        return 1 + GetAttributeBias(chooser, card.Attribute, 0.3f, 0.4f);
+    case EActionCardType::RepayLoan:
+        return isPoor ? 0.8f : 1 + 0.05f * static_cast<float>(player.NumLoans());
+    case EActionCardType::SellHouse:
+        return 1.5f;
+    case EActionCardType::MarriageSecondChance:
+        return 1.3f;
     case EActionCardType::CollegeSecondChance:
     case EActionCardType::MasterSecondChance: {
         const Job* job = chooser.gc.GetDataStore().GetThemeableAssetMetadata<Job>(player.JobId());
         const bool isOverqualified = job && job->EducationLevel < player.EducationLevel();
         return (isOverqualified ? 1.2f : 1) - (isPoor ? 0.3f : 0);
     }
-    default: return 1;
+    default:
+        return 1;
     }
 }
 
 }
 
 Offer OfferActionCards(const Chooser& chooser) {
-    const auto* drawn =
-        chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineActionCardChoices>(ActionStartTurn::TYPE_ID);
+    const auto* drawn = chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineActionCardChoices>(
+        ActionStartTurn::TYPE_ID);
     if (!drawn) {
         TVK::M::LogError("HPickActionCardState", "couldn't find ActionDetermineActionCardChoices action");
         return {};
@@ -51,8 +57,9 @@ Offer OfferActionCards(const Chooser& chooser) {
     for (int i = 0; const ActionCard* card : drawn->Cards()) {
         const int place = i++;
         if (!card) continue;
-        offer.choices.push_back({std::make_shared<ActionPickActionCard>(chooser.player.PlayerId(), card->UniqueId, place), place,
-            GetWeightForCard(chooser, *card)});
+        offer.choices.push_back(
+            {std::make_shared<ActionPickActionCard>(chooser.player.PlayerId(), card->UniqueId, place), place,
+                GetWeightForCard(chooser, *card)});
     }
     return offer;
 }
@@ -75,7 +82,8 @@ Offer OfferLoansToRepay(const Chooser& chooser) {
     constexpr auto reason = ActionRepayLoans::EReason::ActionCard;
     Offer offer;
     for (const int number : chooser.player.GetNumRepayableLoans(chooser.gc)) {
-        offer.choices.push_back({std::make_shared<ActionRepayLoans>(chooser.player.PlayerId(), number, reason), number - 1});
+        offer.choices.push_back(
+            {std::make_shared<ActionRepayLoans>(chooser.player.PlayerId(), number, reason), number - 1});
     }
     return offer;
 }

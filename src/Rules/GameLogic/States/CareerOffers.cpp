@@ -13,7 +13,8 @@ namespace VRN2 {
 
 Offer OfferJobs(const Chooser& chooser) {
     const GamePlayer& player = chooser.player;
-    const auto* drawn = chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineJobChoices>(ActionStartTurn::TYPE_ID);
+    const auto* drawn = chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineJobChoices>(
+        ActionStartTurn::TYPE_ID);
     if (!drawn) {
         TVK::M::LogError("HPickJobState", "couldn't find ActionDetermineJobChoices action");
         return {};
@@ -28,7 +29,8 @@ Offer OfferJobs(const Chooser& chooser) {
         const int place = i++;
         if (!job) continue;
         const float weight = mindsTaxes && job->Taxes == lowestTaxes ? 1.3f : 1;
-        offer.choices.push_back({std::make_shared<ActionPickJob>(player.PlayerId(), job->UniqueId, place), place, weight});
+        offer.choices.push_back(
+            {std::make_shared<ActionPickJob>(player.PlayerId(), job->UniqueId, place), place, weight});
     }
     return offer;
 }
@@ -44,7 +46,8 @@ Offer OfferJobOrRaise(const Chooser& chooser) {
         const int place = static_cast<int>(upgrade);
         return {std::make_shared<ActionPickJobOrRaise>(player.PlayerId(), place, upgrade), place, weight};
     };
-    return {{option(EJobUpgrade::Raise, isEarningTopDollar ? 1.2f : 1), option(EJobUpgrade::NewJob, 1)}, nullptr};
+    return {
+        {option(EJobUpgrade::Raise, isEarningTopDollar ? 1.2f : 1), option(EJobUpgrade::NewJob, 1)}, nullptr};
 }
 
 Offer OfferSpouses(const Chooser& chooser) {
@@ -52,8 +55,8 @@ Offer OfferSpouses(const Chooser& chooser) {
     Offer offer;
     for (const EGender gender : {EGender::Blue, EGender::Pink, EGender::Purple}) {
         const float weight = peg && peg->Gender == gender ? 0.2f : 0.4f;
-        offer.choices.push_back(
-            {std::make_shared<ActionPickSpouse>(chooser.player.PlayerId(), gender), static_cast<int>(gender), weight});
+        offer.choices.push_back({std::make_shared<ActionPickSpouse>(chooser.player.PlayerId(), gender),
+            static_cast<int>(gender), weight});
     }
     return offer;
 }
@@ -61,8 +64,8 @@ Offer OfferSpouses(const Chooser& chooser) {
 Offer OfferFamilyMembers(const Chooser& chooser) {
     Offer offer;
     for (const EFamilyMember member : {EFamilyMember::Baby, EFamilyMember::Pet}) {
-        offer.choices.push_back(
-            {std::make_shared<ActionPickFamilyMember>(chooser.player.PlayerId(), member), static_cast<int>(member)});
+        offer.choices.push_back({std::make_shared<ActionPickFamilyMember>(chooser.player.PlayerId(), member),
+            static_cast<int>(member)});
     }
     return offer;
 }

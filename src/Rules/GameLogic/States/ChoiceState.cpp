@@ -25,7 +25,8 @@ bool APickChoiceState::Update(GameContext& gc) {
         return true;
     }
     std::vector<float> weights;
-    for (const Choice& choice : m_Offer.choices) weights.push_back(game.PROTOTYPE_FullyRandomAI ? 1 : choice.weight);
+    for (const Choice& choice : m_Offer.choices)
+        weights.push_back(game.PROTOTYPE_FullyRandomAI ? 1 : choice.weight);
     const Choice choice = Deck(std::move(m_Offer.choices), std::move(weights)).Pick(1).front();
     m_Offer = {};
     if (M::Prints("AI.PickChoice")) M::LogF("AI.PickChoice", "Chose: '{0}", choice.action->ToString());
@@ -39,7 +40,8 @@ bool APickChoiceState::Update(GameContext& gc) {
 void HPickChoiceState::Enter(GameContext& gc) {
     HPlayerState::Enter(gc);
     m_Offer = m_MakeOffer({gc, GetPlayer(gc), false});
-    if (ITurnView* view = gc.GetGameView()) view->STATE_ENTER_EnableChoiceInput([this, &gc](int place) { Pick(gc, place); });
+    if (ITurnView* view = gc.GetGameView())
+        view->STATE_ENTER_EnableChoiceInput([this, &gc](int place) { Pick(gc, place); });
 }
 
 void HPickChoiceState::Pick(GameContext& gc, int place) {

@@ -1,6 +1,7 @@
 #include "Rules/GameLogic/States/CollectState.h"
 #include "Rules/Data/Action/GameAction.h"
 #include "Rules/GameLogic/GameContext.h"
+#include <utility>
 
 namespace VRN2 {
 

@@ -10,7 +10,8 @@ using CollectAction = std::shared_ptr<GameAction> (*)(GameContext& gc, const Gam
 /// A computer player takes note at once.
 class ACollectState : public PlayerState {
 public:
-    ACollectState(EState type, int playerIndex, CollectAction action) : PlayerState(type, playerIndex), m_MakeAction(action) {}
+    ACollectState(EState type, int playerIndex, CollectAction action)
+        : PlayerState(type, playerIndex), m_MakeAction(action) {}
 
     bool Update(GameContext& gc) override;
 
@@ -21,7 +22,8 @@ private:
 /// A person takes note with a tap.
 class HCollectState : public HPlayerState {
 public:
-    HCollectState(EState type, int playerIndex, CollectAction action) : HPlayerState(type, playerIndex), m_MakeAction(action) {}
+    HCollectState(EState type, int playerIndex, CollectAction action)
+        : HPlayerState(type, playerIndex), m_MakeAction(action) {}
 
     void Enter(GameContext& gc) override;
     bool Update(GameContext& gc) override { return false; } ///< the action leads to another state

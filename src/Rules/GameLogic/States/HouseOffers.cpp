@@ -38,14 +38,16 @@ Offer OfferHouseActions(const Chooser& chooser) {
         const int place = static_cast<int>(option.Action);
         const float weight = option.Action == EHouseAction::Buy ? LikesBuying(chooser) : 1;
         offer.choices.push_back(
-            {std::make_shared<ActionPickHouseAction>(chooser.player.PlayerId(), place, option.Action), place, weight});
+            {std::make_shared<ActionPickHouseAction>(chooser.player.PlayerId(), place, option.Action), place,
+                weight});
     }
     return offer;
 }
 
 Offer OfferHouses(const Chooser& chooser) {
     const std::string& player = chooser.player.PlayerId();
-    const auto* drawn = chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineHouseChoices>(ActionStartTurn::TYPE_ID);
+    const auto* drawn = chooser.gc.GetGameData().GetGameHistory().FindLast<ActionDetermineHouseChoices>(
+        ActionStartTurn::TYPE_ID);
     if (!drawn) {
         TVK::M::LogError("HPickHouseState", "couldn't find ActionDetermineHouseChoices action");
         return {};
@@ -56,7 +58,8 @@ Offer OfferHouses(const Chooser& chooser) {
     for (auto house = drawn->Houses().begin(); house != drawn->Houses().end(); ++house) {
         if (!*house) continue;
         const int place = static_cast<int>(house - drawn->Houses().begin());
-        offer.choices.push_back({std::make_shared<ActionPickHouse>(player, (*house)->UniqueId), place, house == cheapest ? 1.5f : 1});
+        offer.choices.push_back({std::make_shared<ActionPickHouse>(player, (*house)->UniqueId), place,
+            house == cheapest ? 1.5f : 1});
     }
     return offer;
 }
@@ -73,9 +76,11 @@ Offer OfferHousesToSell(const Chooser& chooser) {
         const bool isBest = house->SalePrices.back() > bestPrice;
         if (isBest) {
             bestPrice = house->SalePrices.back();
-            for (Choice& other : offer.choices) other.weight = 0;
+            for (Choice& other : offer.choices)
+                other.weight = 0;
         }
-        offer.choices.push_back({std::make_shared<ActionPickHouseSell>(player, id, reason), place, isBest ? 1.0f : 0.0f});
+        offer.choices.push_back(
+            {std::make_shared<ActionPickHouseSell>(player, id, reason), place, isBest ? 1.0f : 0.0f});
     }
     return offer;
 }
@@ -91,7 +96,8 @@ struct Sale {
 Sale FindSale(const Chooser& chooser) {
     const GameHistory& history = chooser.gc.GetGameData().GetGameHistory();
     const std::vector<std::string>& houses = chooser.player.HouseIds();
-    if (ActionPickHouseSaleEnvelope::IsAtEndOfGame(chooser.player) && !houses.empty()) return {houses.front(), {}};
+    if (ActionPickHouseSaleEnvelope::IsAtEndOfGame(chooser.player) && !houses.empty())
+        return {houses.front(), {}};
     if (const auto* last = history.FindLast<ActionPickHouseSaleEnvelope>(ActionEndTurn::TYPE_ID)) {
         return {last->HouseId(), last->PickedEnvelopeValues()};
     }
@@ -107,9 +113,11 @@ Offer OfferSaleEnvelopes(const Chooser& chooser) {
     const House* house = FindHouse(chooser, sale.houseId);
     if (!house) return {};
 
-    // A computer player may take the last offer again, but none that it turned down before; the third one is its last.
+    // A computer player may take the last offer again, but none that it turned down before; the third one is
+    // its last.
     std::vector<std::int32_t> refused;
-    if (chooser.isComputer && !sale.attempts.empty()) refused.assign(sale.attempts.begin(), sale.attempts.end() - 1);
+    if (chooser.isComputer && !sale.attempts.empty())
+        refused.assign(sale.attempts.begin(), sale.attempts.end() - 1);
     const bool mustAccept = chooser.isComputer && sale.attempts.size() == 3;
     Offer offer;
     for (int i = 0; const int price : chooser.gc.GetGameData().GetShuffledSalePrices(*house)) {
@@ -122,8 +130,9 @@ Offer OfferSaleEnvelopes(const Chooser& chooser) {
         if (mustAccept && price != sale.attempts.back()) continue;
         std::vector<std::int32_t> values = sale.attempts;
         values.push_back(price);
-        offer.choices.push_back(
-            {std::make_shared<ActionPickHouseSaleEnvelope>(chooser.player.PlayerId(), sale.houseId, std::move(values)), place});
+        offer.choices.push_back({std::make_shared<ActionPickHouseSaleEnvelope>(
+                                     chooser.player.PlayerId(), sale.houseId, std::move(values)),
+            place});
     }
     return offer;
 }

@@ -8,7 +8,9 @@ namespace VRN2 {
 using EMapButton = ITurnView::EMapButton;
 
 namespace {
-const std::string& CurrentPlayerId(GameContext& gc) { return gc.GetGameData().GetCurrentPlayer()->PlayerId(); }
+const std::string& CurrentPlayerId(GameContext& gc) {
+    return gc.GetGameData().GetCurrentPlayer()->PlayerId();
+}
 }
 
 bool AMapState::Update(GameContext& gc) {

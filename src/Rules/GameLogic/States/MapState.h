@@ -3,7 +3,8 @@
 
 namespace VRN2 {
 
-/// A computer player never looks at the map: where it took over from a person who did, it goes back to the game.
+/// A computer player never looks at the map: where it took over from a person who did, it goes back to the
+/// game.
 class AMapState : public PlayerState {
 public:
     using PlayerState::PlayerState;

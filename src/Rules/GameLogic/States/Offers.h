@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-// What players are offered in the pick states: for each choice the game action that picking it makes. The choices are
-// the same for people and computers; the weights say which ones a computer player likes.
+// What players are offered in the pick states: for each choice the game action that picking it makes. The
+// choices are the same for people and computers; the weights say which ones a computer player likes.
 
 namespace VRN2 {
 
@@ -53,8 +53,8 @@ Offer OfferLoansToRepay(const Chooser& chooser);
 /// Who has less money than this is careful with it.
 inline constexpr int POOR = 100;
 
-/// How much more a computer player likes what gives points of an attribute: most where nobody holds its token or the
-/// holder is level with the player, less where the holder is one point ahead, not at all otherwise.
+/// How much more a computer player likes what gives points of an attribute: most where nobody holds its token
+/// or the holder is level with the player, less where the holder is one point ahead, not at all otherwise.
 float GetAttributeBias(const Chooser& chooser, EAttribute attribute, float least, float most);
 
 }

@@ -22,8 +22,8 @@ void PlayerState::Act(GameContext& gc, std::shared_ptr<GameAction> action) {
 void PlayerState::EndTurnBecause(GameContext& gc, const char* reason) const {
     const GamePlayer* current = gc.GetGameData().GetCurrentPlayer();
     if (!current) return;
-    TVK::M::LogWarningF("PlayerState", "{0}: the turn of player {1} ends, because {2}", Engine::EnumName(m_Type),
-        current->PlayerId(), reason);
+    TVK::M::LogWarningF("PlayerState", "{0}: the turn of player {1} ends, because {2}",
+        Engine::EnumName(m_Type), current->PlayerId(), reason);
     Act(gc, std::make_shared<ActionEndTurn>(current->PlayerId()));
 }
 

@@ -9,8 +9,9 @@ class GameAction;
 class GameContext;
 class GamePlayer;
 
-/// One step of a player's turn. It waits for what the player does, hands the game action for it to the engine, and
-/// never changes the game itself. A player has one object for each state, entered whenever the state comes back.
+/// One step of a player's turn. It waits for what the player does, hands the game action for it to the
+/// engine, and never changes the game itself. A player has one object for each state, entered whenever the
+/// state comes back.
 class PlayerState {
 public:
     PlayerState(EState type, int playerIndex) : m_Type(type), m_PlayerIndex(playerIndex) {}

@@ -10,7 +10,8 @@ using SpinAction = std::shared_ptr<GameAction> (*)(GameContext& gc, const std::s
 /// A computer player spins: the spinner turns by itself, for all to see.
 class ASpinState : public PlayerState {
 public:
-    ASpinState(EState type, int playerIndex, SpinAction action) : PlayerState(type, playerIndex), m_Action(action) {}
+    ASpinState(EState type, int playerIndex, SpinAction action)
+        : PlayerState(type, playerIndex), m_Action(action) {}
 
     void Enter(GameContext& gc) override;
     bool Update(GameContext& gc) override;
@@ -22,7 +23,8 @@ private:
 /// A person spins.
 class HSpinState : public HPlayerState {
 public:
-    HSpinState(EState type, int playerIndex, SpinAction action) : HPlayerState(type, playerIndex), m_Action(action) {}
+    HSpinState(EState type, int playerIndex, SpinAction action)
+        : HPlayerState(type, playerIndex), m_Action(action) {}
 
     void Enter(GameContext& gc) override;
     bool Update(GameContext& gc) override;

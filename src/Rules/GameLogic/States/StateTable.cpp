@@ -61,25 +61,27 @@ Made Collect(GameContext&, const GamePlayer& player) {
 
 Made CollectRetirementBonus(GameContext& gc, const GamePlayer& player) {
     const auto* bonus = gc.GetGameData().GetGameHistory().FindLast<ActionDetermineRetirementBonus>();
-    return std::make_shared<ActionCollectBank>(
-        player.PlayerId(), bonus ? bonus->RetirementBonus() : 0, ActionCollectBank::EReason::RetirementBonus, true);
+    return std::make_shared<ActionCollectBank>(player.PlayerId(), bonus ? bonus->RetirementBonus() : 0,
+        ActionCollectBank::EReason::RetirementBonus, true);
 }
 
 Made CollectTileBonus(GameContext& gc, const GamePlayer& player) {
-    const Reward reward = gc.GetDataStore().GetReward("TILE", "BONUS_MONEY", gc.GetGameData().NumPlayers(), 0);
+    const Reward reward =
+        gc.GetDataStore().GetReward("TILE", "BONUS_MONEY", gc.GetGameData().NumPlayers(), 0);
     return std::make_shared<ActionCollectBank>(
         player.PlayerId(), reward.money, ActionCollectBank::EReason::BonusMoneySpace, true);
 }
 
 Made CollectBonusToken(GameContext& gc, const GamePlayer& player) {
     const auto* gain = gc.GetGameData().GetGameHistory().FindLast<ActionGainAttribute>();
-    return std::make_shared<ActionCollectBonusToken>(player.PlayerId(), gain ? gain->Attribute() : EAttribute::None);
+    return std::make_shared<ActionCollectBonusToken>(
+        player.PlayerId(), gain ? gain->Attribute() : EAttribute::None);
 }
 
 Made ConfirmHouseSale(GameContext&, const GamePlayer& player) {
     const std::vector<std::string>& houses = player.HouseIds();
-    return std::make_shared<ActionPickHouseSell>(
-        player.PlayerId(), houses.empty() ? std::string() : houses.front(), ActionSellHouse::EReason::GameEnd);
+    return std::make_shared<ActionPickHouseSell>(player.PlayerId(),
+        houses.empty() ? std::string() : houses.front(), ActionSellHouse::EReason::GameEnd);
 }
 
 constexpr std::pair<EState, CollectAction> s_Collects[] = {
@@ -94,11 +96,17 @@ constexpr std::pair<EState, CollectAction> s_Collects[] = {
 template <class SpinState, class PickState, class CollectState, class MapState>
 PlayerStates MakeStates(int playerIndex) {
     PlayerStates states;
-    const auto slot = [&](EState type) -> std::unique_ptr<PlayerState>& { return states[static_cast<std::size_t>(type)]; };
-    for (const auto& [type, action] : s_Spins) slot(type) = std::make_unique<SpinState>(type, playerIndex, action);
-    for (const auto& [type, offer] : s_Picks) slot(type) = std::make_unique<PickState>(type, playerIndex, offer);
-    for (const auto& [type, action] : s_Collects) slot(type) = std::make_unique<CollectState>(type, playerIndex, action);
-    for (const EState type : {EState::MapState, EState::MapZoomState}) slot(type) = std::make_unique<MapState>(type, playerIndex);
+    const auto slot = [&](EState type) -> std::unique_ptr<PlayerState>& {
+        return states[static_cast<std::size_t>(type)];
+    };
+    for (const auto& [type, action] : s_Spins)
+        slot(type) = std::make_unique<SpinState>(type, playerIndex, action);
+    for (const auto& [type, offer] : s_Picks)
+        slot(type) = std::make_unique<PickState>(type, playerIndex, offer);
+    for (const auto& [type, action] : s_Collects)
+        slot(type) = std::make_unique<CollectState>(type, playerIndex, action);
+    for (const EState type : {EState::MapState, EState::MapZoomState})
+        slot(type) = std::make_unique<MapState>(type, playerIndex);
     return states;
 }
 

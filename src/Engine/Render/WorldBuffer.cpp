@@ -1,14 +1,14 @@
-#include "Engine/Render/Canvas.h"
+#include "Engine/Render/WorldBuffer.h"
 #include "Engine/Render/Gpu.h"
 #include <epoxy/gl.h>
 
 namespace Engine {
 
-Canvas::~Canvas() {
+WorldBuffer::~WorldBuffer() {
     if (Gpu::IsReady()) Release();
 }
 
-void Canvas::Release() {
+void WorldBuffer::Release() {
     if (!m_Framebuffer) return;
     glDeleteTextures(1, &m_Color);
     glDeleteRenderbuffers(1, &m_Depth);
@@ -16,7 +16,7 @@ void Canvas::Release() {
     m_Framebuffer = 0;
 }
 
-void Canvas::Bind(int width, int height) {
+void WorldBuffer::Bind(int width, int height) {
     if (width != m_Width || height != m_Height) {
         Release();
         m_Width = width;
@@ -34,7 +34,7 @@ void Canvas::Bind(int width, int height) {
     glViewport(0, 0, width, height);
 }
 
-void Canvas::CopyFrom(const Canvas& other) {
+void WorldBuffer::CopyFrom(const WorldBuffer& other) {
     Bind(other.m_Width, other.m_Height);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, other.m_Framebuffer);
     glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height,

@@ -5,13 +5,13 @@
 namespace Engine {
 
 /// Colour and depth to draw the world into before it goes to its target.
-class Canvas {
+class WorldBuffer {
 public:
-    ~Canvas();
+    ~WorldBuffer();
 
     /// Makes it the one that is drawn into, in the given size.
     void Bind(int width, int height);
-    void CopyFrom(const Canvas& other);
+    void CopyFrom(const WorldBuffer& other);
 
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }

@@ -1,0 +1,246 @@
+"""Music as text: melodies in steps of the scale, chords, and patterns that follow the chords.
+
+    song = Song(tempo=100, key="F")
+    song.play("1 4 5 1",
+              lead("flute", "5:1 3 1 3 | 6 4:3 | 7, 2 4:2 | 3:4"),
+              comp("ukulele", "x.xuxuxu"),
+              comp("bass", "1.--3.--"),
+              drums(shaker="xoxoxoxo"))
+
+Melody: a step of the scale, "'" an octave up, "," down, "#" and "b" before it; ":2" is its length in beats, which
+stays until it changes; "-" rests; every "|" must stand at the end of a bar. A long note that rubs against its chord is an error. Chords stand on a step, one a bar or ":2"
+for so many beats; M, m and 7 change them. Patterns divide a bar evenly: x strums (X loud, o soft, u the upper notes),
+1 to 9 are single notes of the chord from its root upwards, 0 the one below, "-" holds on, "." is silent.
+"""
+import random
+import re
+import struct
+import subprocess
+import tempfile
+
+import numpy as np
+
+from .wave import RATE, fold
+
+FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
+
+SCALES = {
+    "major": (0, 2, 4, 5, 7, 9, 11),
+    "minor": (0, 2, 3, 5, 7, 8, 10),
+    "harmonic": (0, 2, 3, 5, 7, 8, 11),
+    "dorian": (0, 2, 3, 5, 7, 9, 10),
+    "mixolydian": (0, 2, 4, 5, 7, 9, 10),
+    "lydian": (0, 2, 4, 6, 7, 9, 11),
+}
+KEYS = {name: i for i, name in enumerate("C Db D Eb E F Gb G Ab A Bb B".split())}
+
+# Bank, program, and the lowest note of its strums and patterns.
+INSTRUMENTS = {
+    "piano": (0, 0, 55), "rhodes": (0, 4, 55), "harpsichord": (0, 6, 55), "celesta": (0, 8, 67),
+    "glockenspiel": (0, 9, 72), "music_box": (0, 10, 67), "vibraphone": (0, 11, 60), "marimba": (0, 12, 55),
+    "xylophone": (0, 13, 67), "bells": (0, 14, 60), "church_bell": (8, 14, 48), "dulcimer": (0, 15, 60),
+    "organ": (0, 19, 55), "reed_organ": (0, 20, 55), "accordion": (8, 21, 57), "harmonica": (0, 22, 60),
+    "guitar": (0, 24, 52), "ukulele": (8, 24, 60), "steel_guitar": (0, 25, 52), "muted_guitar": (0, 28, 52),
+    "mandolin": (16, 25, 62), "banjo": (0, 105, 57), "bass": (0, 32, 31), "fretless": (0, 35, 31),
+    "violin": (0, 40, 62), "cello": (0, 42, 45), "pizzicato": (0, 45, 55), "harp": (0, 46, 48), "timpani": (0, 47, 41),
+    "strings": (0, 48, 55), "slow_strings": (0, 49, 55), "choir": (0, 52, 57), "voices": (0, 53, 57),
+    "trumpet": (0, 56, 60), "trombone": (0, 57, 48), "tuba": (0, 58, 34), "muted_trumpet": (0, 59, 60),
+    "horn": (0, 60, 52), "brass": (0, 61, 55), "oboe": (0, 68, 62), "bassoon": (0, 70, 43), "clarinet": (0, 71, 55),
+    "piccolo": (0, 72, 74), "flute": (0, 73, 67), "recorder": (0, 74, 67), "panflute": (0, 75, 62),
+    "bottle": (0, 76, 60), "whistle": (0, 78, 72), "ocarina": (0, 79, 67), "warm_pad": (0, 89, 55),
+    "glass_pad": (0, 92, 55), "halo": (0, 94, 55), "crystal": (0, 98, 60), "synth_bass": (0, 38, 31),
+    "kalimba": (0, 108, 60), "koto": (0, 107, 55), "sitar": (0, 104, 55), "steel_drum": (0, 114, 60),
+    "tinkle": (0, 112, 72), "woodblock": (0, 115, 60), "taiko": (0, 116, 45), "tom": (0, 117, 45), "sine": (8, 80, 60),
+}
+
+DRUMS = {
+    "kick": 36, "rim": 37, "snare": 38, "clap": 39, "hat": 42, "pedal": 44, "open": 46, "crash": 49, "ride": 51,
+    "tambourine": 54, "cowbell": 56, "bongo": 60, "low_bongo": 61, "conga": 63, "low_conga": 64, "agogo": 67,
+    "low_agogo": 68, "cabasa": 69, "maracas": 70, "guiro": 73, "claves": 75, "wood": 76, "low_wood": 77,
+    "triangle": 81, "dull_triangle": 80, "shaker": 82, "jingle": 83, "castanets": 85, "surdo": 87,
+}
+VELOCITY = {"x": 84, "X": 104, "o": 58, "u": 66}
+
+
+class Song:
+    def __init__(self, tempo, key="C", scale="major", beats=4, swing=0.0, kit=40, room=0.5, seed=1):
+        self.tempo, self.beats, self.swing, self.kit, self.room = tempo, beats, swing, kit, room
+        self.key, self.scale = KEYS[key], SCALES[scale]
+        self.length = 0  # in beats
+        self.notes = []  # (channel key, beat, beats, pitch, velocity)
+        self.random = random.Random(seed)
+
+    def play(self, chords, *parts):
+        """The next section: as long as its chords."""
+        spans = self._chords(chords)
+        length = sum(span[1] for span in spans)
+        for part in parts:
+            part(self, spans, length)
+        self.length += length
+        return self
+
+    def rest(self, beats):
+        self.length += beats
+        return self
+
+    def step(self, step, octave):
+        """The pitch of a step of the scale, 0 being the tonic of the octave."""
+        return 12 * (octave + 1) + self.key + 12 * (step // 7) + self.scale[step % 7]
+
+    def add(self, channel, beat, beats, pitch, velocity):
+        at = self.length + beat
+        if self.swing and abs(at % 1 - 0.5) < 0.01:
+            at += self.swing / 2
+        at = max(0, at + self.random.uniform(-0.008, 0.008) * self.tempo / 60)
+        velocity = int(min(127, max(1, velocity + self.random.uniform(-5, 5))))
+        self.notes.append((channel, at, beats, pitch, velocity))
+
+    def _chords(self, text):
+        spans, at = [], 0
+        for word in text.split():
+            step, kind, beats = re.fullmatch(r"([1-7])([Mm]?7?)(?::([\d.]+))?", word).groups()
+            beats = float(beats or self.beats)
+            tones = [self.step(int(step) - 1 + third, 0) % 12 for third in (0, 2, 4, 6)[: 4 if "7" in kind else 3]]
+            if kind[:1] in ("M", "m"):
+                tones[1] = (tones[0] + (4 if kind[0] == "M" else 3)) % 12
+                tones[2] = (tones[0] + 7) % 12
+            spans.append((at, beats, tones))
+            at += beats
+        return spans
+
+    def seconds(self):
+        return self.length * 60 / self.tempo
+
+    def render(self, loop=False, tail=3.0):
+        """The sound, left and right. A loop's last notes ring on over its beginning."""
+        with tempfile.TemporaryDirectory() as folder:
+            with open(folder + "/song.mid", "wb") as file:
+                file.write(self._midi(tail))
+            subprocess.run(
+                ["fluidsynth", "-q", "-n", "-i", "-r", str(RATE), "-g", "0.4", "-C", "0", "-T", "raw", "-O", "float",
+                 "-o", "synth.reverb.active=1", "-o", f"synth.reverb.room-size={self.room}",
+                 "-o", "synth.reverb.level=0.5", "-o", "synth.reverb.damp=0.4", "-o", "synth.reverb.width=0.8",
+                 "-o", "synth.dynamic-sample-loading=1", "-o", "synth.polyphony=512",
+                 "-F", folder + "/song.raw", FONT, folder + "/song.mid"],
+                check=True, stdout=subprocess.DEVNULL)
+            sound = np.fromfile(folder + "/song.raw", np.float32).reshape(-1, 2).astype(float)
+        return fold(sound, round(self.seconds() * RATE)) if loop else sound
+
+    def _midi(self, tail):
+        ticks = 480
+        channels = {}
+        events = []
+        for channel, at, beats, pitch, velocity in self.notes:
+            number = channels.get(channel)
+            if number is None:
+                number = 9 if channel[0] == "drums" else [n for n in range(16) if n != 9][
+                    sum(key[0] != "drums" for key in channels)]
+                channels[channel] = number
+                events += self._set_up(number, *channel)
+            start = round(at * ticks)
+            events.append((start, 2, bytes((0x90 | number, pitch, velocity))))
+            events.append((start + max(1, round(beats * ticks)), 1, bytes((0x80 | number, pitch, 0))))
+        end = round((self.length + tail * self.tempo / 60) * ticks)
+        events.append((end, 3, b"\xff\x2f\x00"))
+        track, last = b"\x00\xff\x51\x03" + struct.pack(">I", round(60e6 / self.tempo))[1:], 0
+        for at, _, event in sorted(events, key=lambda event: event[:2]):
+            track += _variable(at - last) + event
+            last = at
+        return b"MThd" + struct.pack(">IHHH", 6, 0, 1, ticks) + b"MTrk" + struct.pack(">I", len(track)) + track
+
+    def _set_up(self, number, instrument, volume, pan, echo):
+        bank, program = (0, self.kit) if instrument == "drums" else INSTRUMENTS[instrument][:2]
+        controls = ((0, bank), (7, volume), (10, 64 + round(pan * 63)), (91, echo))
+        return [(0, 0, bytes((0xB0 | number, control, value))) for control, value in controls] + [
+            (0, 0, bytes((0xC0 | number, program)))]
+
+
+def _variable(number):
+    text = bytes((number & 127,))
+    while number := number >> 7:
+        text = bytes((number & 127 | 128,)) + text
+    return text
+
+
+def lead(instrument, text, octave=5, volume=100, pan=0.0, echo=50, harmony=None, soft=0):
+    """A melody. `harmony` adds a second voice so many steps away."""
+
+    def play(song, chords, length):
+        at, beats = 0.0, 1.0
+        for word in text.split():
+            if word == "|":
+                if abs(at % song.beats) > 0.01 and abs(at % song.beats - song.beats) > 0.01:
+                    raise ValueError(f"a bar of {instrument} ends at beat {at}: {text}")
+                continue
+            accidental, step, octaves, new = re.fullmatch(r"([#b]?)([1-7]|-)([',]*)(?::([\d.]+))?", word).groups()
+            beats = float(new or beats)
+            if step != "-":
+                number = int(step) - 1 + 7 * (octaves.count("'") - octaves.count(","))
+                shift = {"#": 1, "b": -1, "": 0}[accidental]
+                velocity = 88 - soft + (8 if at % song.beats == 0 else 0)
+                channel = (instrument, volume, pan, echo)
+                pitch = song.step(number, octave) + shift
+                if beats >= 1.5 and _rubs(pitch, at, chords):
+                    raise ValueError(f"{instrument} rubs against the chord at beat {at}: {text}")
+                song.add(channel, at, beats * 0.95, pitch, velocity)
+                if harmony:
+                    song.add(channel, at, beats * 0.95, song.step(number + harmony, octave) + shift, velocity - 18)
+            at += beats
+        if abs(at - length) > 0.01:
+            raise ValueError(f"{instrument} plays {at} beats of {length}: {text}")
+
+    return play
+
+
+def _rubs(pitch, at, chords):
+    """A long note half a step from a note of the chord that isn't in the chord itself."""
+    tones = next(span[2] for span in reversed(chords) if span[0] <= at + 0.001)
+    return pitch % 12 not in tones and any((pitch + side) % 12 in tones for side in (-1, 1))
+
+
+def comp(instrument, pattern, volume=80, pan=0.0, echo=40, low=None, soft=0):
+    """An accompaniment that follows the chords. "|" parts patterns of several bars."""
+    bars = [bar.replace(" ", "") for bar in pattern.split("|")]
+
+    def play(song, chords, length):
+        lowest = low or INSTRUMENTS[instrument][2]
+        steps = [(bar * song.beats + i * song.beats / len(text), song.beats / len(text), sign)
+                 for bar in range(round(length / song.beats + 0.49))
+                 for text in (bars[bar % len(bars)],) for i, sign in enumerate(text)]
+        for index, (at, beats, sign) in enumerate(steps):
+            if sign in ".-" or at >= length:
+                continue
+            for later in steps[index + 1:]:
+                if later[2] != "-":
+                    break
+                beats += later[1]
+            _, _, tones = next(span for span in reversed(chords) if span[0] <= at + 0.001)
+            if sign.isdigit():
+                root = lowest + (tones[0] - lowest) % 12
+                turn, tone = divmod(int(sign) - 1, len(tones))
+                pitches = [root + 12 * turn + (tones[tone] - tones[0]) % 12]
+                velocity = 82
+            else:
+                pitches = [pitch for pitch in range(lowest, lowest + 15) if pitch % 12 in tones]
+                velocity = VELOCITY[sign]
+                if sign == "u":
+                    pitches = pitches[-3:][::-1]
+            channel = (instrument, volume, pan, echo)
+            for i, pitch in enumerate(pitches):
+                song.add(channel, at + i * 0.014 * song.tempo / 60, beats * 0.95, pitch, velocity - soft)
+
+    return play
+
+
+def drums(volume=90, echo=30, soft=0, **patterns):
+    def play(song, chords, length):
+        for name, pattern in patterns.items():
+            bars = [bar.replace(" ", "") for bar in pattern.split("|")]
+            for bar in range(round(length / song.beats)):
+                text = bars[bar % len(bars)]
+                for i, sign in enumerate(text):
+                    if sign not in ".-":
+                        at = (bar + i / len(text)) * song.beats
+                        song.add(("drums", volume, 0.0, echo), at, 0.2, DRUMS[name], VELOCITY[sign] - soft)
+
+    return play

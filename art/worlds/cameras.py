@@ -1,0 +1,75 @@
+"""The virtual cameras of a world, by the names under which the game looks for them."""
+import math
+
+FOLLOWING = [
+    "career", "college", "college2", "teenage", "staysingle", "marriage", "marriage2", "youngadult", "investment",
+    "family", "adult", "continuezovu", "onlinecourse", "midlife", "safe", "risky", "old",
+]  # fmt: skip
+FORKS = [
+    ("Career", "College"), ("StaySingle", "Marriage"), ("Investment", "Family"), ("ContinueZovu", "OnlineCourse"),
+    ("Safe", "Risky"),
+]  # fmt: skip
+
+
+def look(at, target):
+    """The turn of a camera that sees a point in the middle of its picture."""
+    x, y, z = (b - a for a, b in zip(at, target))
+    return [round(-math.degrees(math.atan2(y, math.hypot(x, z))), 2), round(math.degrees(math.atan2(x, z)), 2), 0]
+
+
+def still(name, at, target, view=50):
+    return {
+        "name": "vcam_" + name,
+        "position": [round(c, 2) for c in at],
+        "rotation": look(at, target),
+        "VirtualCamera": {"fieldOfView": view},
+    }
+
+
+def following(name, dummy, body, offset, look_offset=(0, 1.5, 0), damping=0.5):
+    return {
+        "name": "vcam_" + name,
+        "position": [0, 30, 0],
+        "VirtualCamera": {
+            "body": body, "follow": dummy, "offset": offset, "lookAt": dummy,
+            "lookOffset": list(look_offset), "damping": damping,
+        },
+    }  # fmt: skip
+
+
+def in_front(place, size, height=0.45, aside=0.35):
+    """Where to stand to see the front of a building, a little from one side."""
+    turn = math.radians(place.turn) + aside
+    x, z = place.x + math.sin(turn) * size, place.z + math.cos(turn) * size
+    return (x, place.y + size * height, z), (place.x, place.y + size * 0.16, place.z)
+
+
+def make(dummy, track, places, houses):
+    start, end = track.start, track.at("Old", track.length("Old") - 1)
+    spinner = places["Spinner"]
+    lineup = (start.x - 52, start.y + 5.2, start.z)
+    cameras = [
+        still("start", lineup, (start.x - 34, start.y + 1.9, start.z), 35),
+        still("spinner", (spinner.x, spinner.y + 14, spinner.z + 8.5), (spinner.x, spinner.y, spinner.z - 0.6)),
+        still("map", (-10, 330, -330), (-10, 0, -22)),
+        still("bank", *in_front(places["Bank"], 24)),
+        still("wedding", *in_front(places["Church"], 30, 0.35)),
+        still("graduation", *in_front(places["School"], 32, 0.35)),
+        still("end", (end.x + 34, end.y + 13, end.z - 30), (end.x - 8, end.y + 3, end.z)),
+        still("pension", *in_front(places["PensionHome"], 26)),
+        still("bucket_list", *in_front(places["BucketList"], 28, 0.4, -0.5)),
+        following("vehicle", dummy, "Behind", [0, 7.5, -14.5], (0, 2, 5), 0.35),
+        following("vehicle_intro", dummy, "Behind", [5.5, 4.2, 9.5], (0, 1.8, 0), 0.3),
+        following("vehicle_swap", dummy, "Behind", [-8, 4.5, 7], (0, 1.8, 0), 0.3),
+        following("mapzoom", dummy, "Offset", [0, 74, -42], (0, 0, 4)),
+    ]
+    for i, name in enumerate(FOLLOWING):
+        cameras.append(following(name, dummy, "Offset", [(-9, 0, 9)[i % 3], 15 + i % 2 * 2, -21], (0, 1, 2), 0.6))
+    for pair in FORKS:
+        spot = track.at(pair[0], 0) if pair[0] != "Career" else start
+        behind, ahead = spot.aside(0, -24), spot.aside(0, 24)
+        cameras.append(
+            still("fork_" + "_".join(pair).lower(), (behind[0], spot.y + 21, behind[1]), (ahead[0], spot.y, ahead[1]))
+        )
+    cameras += [still("house_" + name, *in_front(places[name], 23)) for name in houses]
+    return cameras

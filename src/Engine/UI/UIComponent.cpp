@@ -1,0 +1,37 @@
+#include "Engine/UI/UIComponent.h"
+#include "Engine/Core/Types.h"
+#include "Engine/UI/Layout.h"
+#include <algorithm>
+
+namespace Engine {
+
+void UIComponent::Describe(TypeBuilder<UIComponent>& type) {
+    type.Base<Component>();
+}
+
+UIRect& UIComponent::GetRect() const {
+    if (!m_Rect) m_Rect = &UIRect::Of(GetObject());
+    return *m_Rect;
+}
+
+void UIComponent::Enabled() {
+    UIRect& rect = GetRect();
+    rect.m_Parts.push_back(this);
+    ++UIRect::s_TreeVersion;
+    NeedsLayout();
+}
+
+void UIComponent::Disabled() {
+    ++UIRect::s_TreeVersion;
+    UIRect* rect = GetObject().Get<UIRect>();
+    if (!rect) rect = m_Rect.Get();
+    if (!rect) return; // it goes with the whole object
+    std::erase(rect->m_Parts, this);
+    Layout::MarkDirty(*rect);
+}
+
+void UIComponent::NeedsLayout() {
+    if (IsActiveAndEnabled()) Layout::MarkDirty(GetRect());
+}
+
+}

@@ -1,0 +1,2 @@
+#include "Engine/UI/UIRect.h"
+#include <gtest/gtest.h>
