@@ -9,6 +9,8 @@
 #include "TVK/Debugging/M.h"
 #include "TVK/FileSystem/FileSystem.h"
 #include "TVK/PersistentStorage/SaveSystem.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
+#include "TVK/ResourceSystem/ResourceSystemSettings.h"
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
 
@@ -24,8 +26,9 @@ const VRNDataStore& Content() {
         TVK::M::Init();
         TVK::M::SetOnlyProblems(true);
         RegisterRulesTypes();
-        auto store = std::make_unique<VRNDataStore>(
-            VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
+        TVK::ResourceSystem::Init(
+            TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));
+        auto store = std::make_unique<VRNDataStore>();
         store->Load();
         return store;
     }();

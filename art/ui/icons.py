@@ -152,13 +152,13 @@ ICONS = {
 }
 
 
-def icon(name, parts):
+def icon(name, parts, colour="#FFFFFF"):
     drawn = "".join(part[1:].replace('"C"', '"#000000"') if part.startswith("-") else part.replace('"C"', '"#FFFFFF"') for part in parts)
     body = (f'<mask id="sign" maskUnits="userSpaceOnUse" x="-4" y="-4" width="104" height="104"><g stroke-linecap="round" stroke-linejoin="round">{drawn}</g></mask>'
             '<g opacity="0.22" transform="translate(0 3.5)"><rect x="-4" y="-4" width="104" height="104" fill="#2B1F4A" mask="url(#sign)"/></g>'
-            '<rect x="-4" y="-4" width="104" height="104" fill="#FFFFFF" mask="url(#sign)"/>')
-    return Picture("icons/" + name, (192, 192), body, view=(-4, -4, 104, 104))
+            f'<rect x="-4" y="-4" width="104" height="104" fill="{colour}" mask="url(#sign)"/>')
+    return Picture(name, (192, 192), body, view=(-4, -4, 104, 104))
 
 
 def pictures():
-    return [icon(name, parts) for name, parts in ICONS.items()]
+    return [icon("icons/" + name, parts) for name, parts in ICONS.items()]

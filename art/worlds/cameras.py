@@ -47,9 +47,9 @@ def in_front(place, size, height=0.45, aside=0.35):
 def make(dummy, track, places, houses):
     start, end = track.start, track.at("Old", track.length("Old") - 1)
     spinner = places["Spinner"]
-    lineup = (start.x - 52, start.y + 5.2, start.z)
+    lineup = (start.x - 54, start.y + 4.4, start.z)
     cameras = [
-        still("start", lineup, (start.x - 34, start.y + 1.9, start.z), 35),
+        still("start", lineup, (start.x - 34, start.y + 2.3, start.z), 35),
         still("spinner", (spinner.x, spinner.y + 14, spinner.z + 8.5), (spinner.x, spinner.y, spinner.z - 0.6)),
         still("map", (-10, 330, -330), (-10, 0, -22)),
         still("bank", *in_front(places["Bank"], 24)),

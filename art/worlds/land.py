@@ -7,7 +7,8 @@ from PIL import Image
 
 CELL = 2.0  # of the fields that everything is computed on
 STEP = 6.0  # of the mesh
-PICTURE = 2048  # its width
+SEA = 4  # steps on open water
+PICTURE = 3072  # its width
 FLAT = 13.0  # beside the road's middle the ground is level with it this far
 
 
@@ -151,7 +152,17 @@ class Land:
         flip = np.abs(heights[a] - heights[c]) > np.abs(heights[b] - heights[d])  # along the slope, not across
         first = np.where(flip[:, None], np.stack([a, b, d], 1), np.stack([a, b, c], 1))
         second = np.where(flip[:, None], np.stack([b, c, d], 1), np.stack([a, c, d], 1))
-        triangles = np.concatenate([first, second])
+        isWet = (heights[np.stack([a, b, c, d])] <= 0.001).all(0).reshape(len(z) - 1, count - 1)
+        fine, sea = np.ones(isWet.shape, bool), []
+        for row in range(0, len(z) - SEA, SEA):  # large squares do where there is only water
+            for column in range(0, count - SEA, SEA):
+                block = slice(row, row + SEA), slice(column, column + SEA)
+                if isWet[block].all():
+                    fine[block] = False
+                    low, high = row * count + column, (row + SEA) * count + column
+                    sea += [(low, high, high + SEA), (low, high + SEA, low + SEA)]
+        fine = fine.reshape(-1)
+        triangles = np.concatenate([first[fine], second[fine], np.array(sea)])
         wet = (heights[triangles] <= 0.001).all(1)
         points = np.stack([gx, y, gz], -1).reshape(-1, 3)
         parts = {}

@@ -57,9 +57,9 @@ class Painting:
     def path(self, line, width, name):
         """A way that people walk."""
         ragged = self.noise(6) * 0.35
-        self.lay(name, 1 - smooth(width / 2 - 0.3, width / 2 + 0.5, distance_to_line(self.x, self.z, line) + ragged))
+        self.lay(name, 1 - smooth(width / 2 - 0.2, width / 2 + 0.3, distance_to_line(self.x, self.z, line) + ragged))
 
-    def disc(self, at, size, name, soft=0.6):
+    def disc(self, at, size, name, soft=0.25):
         self.lay(name, 1 - smooth(size - soft, size + soft, np.hypot(self.x - at[0], self.z - at[1])))
 
     def rectangle(self, at, turn, size, name, rows=None, other=None):

@@ -6,9 +6,9 @@ import numpy as np
 from land import smooth
 
 TREES = {"tree_round": 3, "tree_wide": 4, "tree_birch": 3, "tree_poplar": 2, "tree_autumn": 1, "tree_blossom": 1}
-LOW = {"bush": 4, "bush_flower": 3, "bush_berry": 2, "flowers_warm": 5, "flowers_cool": 4, "rock_a": 1, "rock_b": 1}
-SIZES = {"tree_palm": (1.5, 2.0), "tree_apple": (1.1, 1.3), "rock_a": (0.7, 1.6), "rock_b": (0.6, 1.3)}
-NEVER_NEAR = 70  # from the road; models that far away are always the simple ones
+LOW = {"bush": 4, "bush_flower": 2, "bush_berry": 1, "flowers_warm": 3, "flowers_cool": 3, "rock_a": 2, "rock_b": 1}
+SIZES = {"tree_palm": (1.9, 2.6), "tree_apple": (1.3, 1.5), "rock_a": (0.7, 1.6), "rock_b": (0.6, 1.3)}
+NEVER_NEAR = 44  # from the road; models that far away are always the simple ones
 
 
 class Ground:
@@ -45,7 +45,7 @@ def scatter(plan, land, ground):
         return ground.is_free(x, z, apart * 0.4)
 
     def add(model, x, z, apart):
-        low, high = SIZES.get(model, (1.2, 1.9) if model.startswith("tree") else (1.0, 1.7))
+        low, high = SIZES.get(model, (1.5, 2.3) if model.startswith("tree") else (1.2, 1.9))
         size = random.uniform(low, high)
         cells.setdefault((int(x // 8), int(z // 8)), []).append((x, z, apart))
         plants.append((model, x, z, random.uniform(0, 360), size))
@@ -62,7 +62,7 @@ def scatter(plan, land, ground):
         wood = next((w for w in plan["woods"] if _is_in(w, x, z)), None)
         thickness = 0.9 if wood else float(smooth(0.0, 0.55, land.sample(groves, x, z))) * 0.75 + 0.05
         if random.random() > thickness:
-            if random.random() < (0.35 if road < 24 else 0.04) and has_room(x, z, 2.2) and coast > 8:
+            if random.random() < (0.2 if road < 24 else 0.015) and has_room(x, z, 2.2) and coast > 8:
                 add(pick(random, LOW), x, z, 2.2)
             continue
         apart = 4.2 if wood else 5.2
@@ -71,7 +71,7 @@ def scatter(plan, land, ground):
         else:
             model = pick(random, wood["trees"] if wood else TREES)
         if road < 11 or hides_road(x, z):
-            if random.random() < 0.4 and has_room(x, z, 2.4):
+            if random.random() < 0.25 and has_room(x, z, 2.4):
                 add(pick(random, LOW), x, z, 2.4)
         elif has_room(x, z, apart):
             add(model, x, z, apart)

@@ -5,8 +5,6 @@ import math
 import cameras
 from land import FLAT
 
-FAR = {"detailDistance": 150}
-
 
 class Place:
     def __init__(self, x, y, z, turn, size=1.0):

@@ -17,7 +17,8 @@ namespace {
 constexpr Pixel Bed(246, 236, 214), Kerb(255, 252, 244), Bank(205, 190, 160);
 constexpr float BedDepth = 0.1f; ///< below the tiles
 constexpr float KerbHeight = 0.22f, KerbWidth = 0.55f;
-constexpr float PieceLength = 2.5f; ///< of kerbs
+constexpr float Gap = 0.35f;        ///< between a tile's colour and its end
+constexpr float PieceLength = 3.2f; ///< of kerbs
 
 using Line = std::vector<Vector3>;
 
@@ -86,8 +87,20 @@ Curve3D Joined(const Curve3D& a, const Curve3D& b) {
     return whole;
 }
 
-void AddRoadTile(MeshData& mesh, const TileMesh& tile, float halfWidth) {
-    const Way way(Joined(tile.inCurve.at(0), tile.outCurve.at(0)));
+/// The coloured part, a little darker towards its edges.
+void AddColor(MeshData& mesh, const Way& way, float halfWidth, const Pixel& color) {
+    const auto darker = [](std::uint8_t part) { return static_cast<std::uint8_t>(part * 0.93f); };
+    const Pixel edge(darker(color.r), darker(color.g), darker(color.b));
+    const float inner = halfWidth - 0.7f;
+    AddRibbon(mesh, way.At(-halfWidth, 0), way.At(-inner, 0), edge);
+    AddRibbon(mesh, way.At(-inner, 0), way.At(inner, 0), color);
+    AddRibbon(mesh, way.At(inner, 0), way.At(halfWidth, 0), edge);
+}
+
+void AddRoadTile(MeshData& mesh, const TileMesh& tile, float halfWidth, const Pixel& color) {
+    const Curve3D curve = Joined(tile.inCurve.at(0), tile.outCurve.at(0));
+    const Way way(curve);
+    AddColor(mesh, Way(Bezier::SubCurve(curve, Gap, Bezier::GetLength(curve) - Gap, 0.001f)), halfWidth, color);
     AddRibbon(mesh, way.At(-halfWidth, -BedDepth), way.At(halfWidth, -BedDepth), Bed);
     for (const int side : {-1, 1}) {
         const float inner = side * halfWidth, outer = side * (halfWidth + KerbWidth);
@@ -149,11 +162,16 @@ std::vector<ModelPart> MakeRoadModel(const VRN2::BoardTrack& track, const TileCo
     const auto& junctions = track.Mesh().junctions;
     for (const VRN2::BoardTrack::Part& part : track.Parts()) {
         const bool isJunction = part.mesh >= junctions.data() && part.mesh < junctions.data() + junctions.size();
-        MeshData& mesh = isJunction ? model.back().mesh : model[part.locations.at(0).sectionIndex()].mesh;
-        isJunction ? AddJunction(mesh, *part.mesh) : AddRoadTile(mesh, *part.mesh, track.m_PathWidth);
-        MeshData top = part.mesh->mesh;
         // The place before the first tiles belongs to none.
-        top.colors.assign(top.positions.size(), part.tile ? ColorOf(colors, part.colourId) : Bed);
+        const Pixel color = part.tile ? ColorOf(colors, part.colourId) : Bed;
+        if (!isJunction) {
+            AddRoadTile(model[part.locations.at(0).sectionIndex()].mesh, *part.mesh, track.m_PathWidth, color);
+            continue;
+        }
+        MeshData& mesh = model.back().mesh;
+        AddJunction(mesh, *part.mesh);
+        MeshData top = part.mesh->mesh;
+        top.colors.assign(top.positions.size(), color);
         top.ComputeNormals();
         mesh.Append(top);
     }

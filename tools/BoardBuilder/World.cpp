@@ -60,7 +60,7 @@ std::unique_ptr<World> World::Read(fs::path folder, Problems& problems) {
         world->m_Track = LayTrack(world->m_Board, way);
         world->m_Track.m_Tolerance = 0.001f;
         world->m_Track.m_ToleranceFlatten = 0.05f;
-        world->m_Track.m_TileSpacing = 0.35f;
+        world->m_Track.m_TileSpacing = 0;
         world->m_Track.CreateJunctionMesh(true);
         world->m_Path = MakeVehicleTrack(world->m_Track);
     } catch (const std::exception& failure) {

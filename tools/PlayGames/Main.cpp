@@ -1,7 +1,6 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Device/Folders.h"
 #include "Engine/Device/Options.h"
 #include "GameReport.h"
 #include "Rules/Data/Action/TurnActions.h"
@@ -9,6 +8,8 @@
 #include "Rules/Data/VRNDataStore.h"
 #include "Statistics.h"
 #include "TVK/Debugging/M.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
+#include "TVK/ResourceSystem/ResourceSystemSettings.h"
 #include <atomic>
 #include <iostream>
 #include <stdexcept>

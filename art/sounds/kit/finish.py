@@ -54,6 +54,16 @@ def loudness(samples, whole):
     return -0.691 + 10 * np.log10(power.mean() + 1e-12)
 
 
+def _lowest(values, width):
+    """The lowest of each `width` neighbours."""
+    done = 1
+    while done < width:
+        step = min(done, width - done)
+        values = np.minimum(values[:-step], values[step:])
+        done += step
+    return values
+
+
 def limited(samples, loop):
     """Turns down for a moment what would pass the peak."""
     mono = np.abs(samples).max(axis=1) if samples.ndim == 2 else np.abs(samples)
@@ -62,7 +72,7 @@ def limited(samples, loop):
     reach = moments(0.004)
     gain = np.minimum(1, PEAK / np.maximum(mono, 1e-9))
     gain = np.pad(gain, 2 * reach, mode="wrap" if loop else "edge")
-    lowest = np.lib.stride_tricks.sliding_window_view(gain, 2 * reach + 1).min(axis=1)
+    lowest = _lowest(gain, 2 * reach + 1)
     smooth = np.hanning(2 * reach + 3)[1:-1]
     gain = np.convolve(lowest, smooth / smooth.sum(), mode="valid")
     return (samples.T * gain).T

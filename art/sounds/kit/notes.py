@@ -34,23 +34,23 @@ SCALES = {
 }
 KEYS = {name: i for i, name in enumerate("C Db D Eb E F Gb G Ab A Bb B".split())}
 
-# Bank, program, and the lowest note of its strums and patterns.
+# Bank, program, the lowest note of its strums and patterns, and the decibels that make all equally loud.
 INSTRUMENTS = {
-    "piano": (0, 0, 55), "rhodes": (0, 4, 55), "harpsichord": (0, 6, 55), "celesta": (0, 8, 67),
-    "glockenspiel": (0, 9, 72), "music_box": (0, 10, 67), "vibraphone": (0, 11, 60), "marimba": (0, 12, 55),
-    "xylophone": (0, 13, 67), "bells": (0, 14, 60), "church_bell": (8, 14, 48), "dulcimer": (0, 15, 60),
-    "organ": (0, 19, 55), "reed_organ": (0, 20, 55), "accordion": (8, 21, 57), "harmonica": (0, 22, 60),
-    "guitar": (0, 24, 52), "ukulele": (8, 24, 60), "steel_guitar": (0, 25, 52), "muted_guitar": (0, 28, 52),
-    "mandolin": (16, 25, 62), "banjo": (0, 105, 57), "bass": (0, 32, 31), "fretless": (0, 35, 31),
-    "violin": (0, 40, 62), "cello": (0, 42, 45), "pizzicato": (0, 45, 55), "harp": (0, 46, 48), "timpani": (0, 47, 41),
-    "strings": (0, 48, 55), "slow_strings": (0, 49, 55), "choir": (0, 52, 57), "voices": (0, 53, 57),
-    "trumpet": (0, 56, 60), "trombone": (0, 57, 48), "tuba": (0, 58, 34), "muted_trumpet": (0, 59, 60),
-    "horn": (0, 60, 52), "brass": (0, 61, 55), "oboe": (0, 68, 62), "bassoon": (0, 70, 43), "clarinet": (0, 71, 55),
-    "piccolo": (0, 72, 74), "flute": (0, 73, 67), "recorder": (0, 74, 67), "panflute": (0, 75, 62),
-    "bottle": (0, 76, 60), "whistle": (0, 78, 72), "ocarina": (0, 79, 67), "warm_pad": (0, 89, 55),
-    "glass_pad": (0, 92, 55), "halo": (0, 94, 55), "crystal": (0, 98, 60), "synth_bass": (0, 38, 31),
-    "kalimba": (0, 108, 60), "koto": (0, 107, 55), "sitar": (0, 104, 55), "steel_drum": (0, 114, 60),
-    "tinkle": (0, 112, 72), "woodblock": (0, 115, 60), "taiko": (0, 116, 45), "tom": (0, 117, 45), "sine": (8, 80, 60),
+    "piano": (0, 0, 55, 2), "rhodes": (0, 4, 55, -2), "harpsichord": (0, 6, 55, 0), "celesta": (0, 8, 67, 0),
+    "glockenspiel": (0, 9, 72, 1), "music_box": (0, 10, 67, 0), "vibraphone": (0, 11, 60, 4), "marimba": (0, 12, 55, 1),
+    "xylophone": (0, 13, 67, 9), "bells": (0, 14, 60, -1), "church_bell": (8, 14, 48, -5), "dulcimer": (0, 15, 60, 6),
+    "organ": (0, 19, 55, -2), "reed_organ": (0, 20, 55, -1), "accordion": (8, 21, 57, 0), "harmonica": (0, 22, 60, 1),
+    "guitar": (0, 24, 52, -2), "ukulele": (8, 24, 60, 1), "steel_guitar": (0, 25, 52, 0), "muted_guitar": (0, 28, 52, 3),
+    "mandolin": (16, 25, 62, 2), "banjo": (0, 105, 57, 2), "bass": (0, 32, 31, 0), "fretless": (0, 35, 31, -2),
+    "violin": (0, 40, 62, -2), "cello": (0, 42, 45, 0), "pizzicato": (0, 45, 55, 1), "harp": (0, 46, 48, 0), "timpani": (0, 47, 41, 4),
+    "strings": (0, 48, 55, 0), "slow_strings": (0, 49, 55, -2), "choir": (0, 52, 57, 0), "voices": (0, 53, 57, -2),
+    "trumpet": (0, 56, 60, 0), "trombone": (0, 57, 48, -4), "tuba": (0, 58, 34, -2), "muted_trumpet": (0, 59, 60, -1),
+    "horn": (0, 60, 52, -1), "brass": (0, 61, 55, -2), "oboe": (0, 68, 62, -2), "bassoon": (0, 70, 43, -2), "clarinet": (0, 71, 55, -4),
+    "piccolo": (0, 72, 74, -3), "flute": (0, 73, 67, -4), "recorder": (0, 74, 67, -4), "panflute": (0, 75, 62, -2),
+    "bottle": (0, 76, 60, -3), "whistle": (0, 78, 72, -5), "ocarina": (0, 79, 67, -3), "warm_pad": (0, 89, 55, 3),
+    "glass_pad": (0, 92, 55, -2), "halo": (0, 94, 55, -1), "crystal": (0, 98, 60, 3), "synth_bass": (0, 38, 31, 1),
+    "kalimba": (0, 108, 60, 4), "koto": (0, 107, 55, 3), "sitar": (0, 104, 55, 2), "steel_drum": (0, 114, 60, 2),
+    "tinkle": (0, 112, 72, 3), "woodblock": (0, 115, 60, 8), "taiko": (0, 116, 45, 2), "tom": (0, 117, 45, 1), "sine": (8, 80, 60, -7),
 }
 
 DRUMS = {
@@ -117,7 +117,7 @@ class Song:
             with open(folder + "/song.mid", "wb") as file:
                 file.write(self._midi(tail))
             subprocess.run(
-                ["fluidsynth", "-q", "-n", "-i", "-r", str(RATE), "-g", "0.4", "-C", "0", "-T", "raw", "-O", "float",
+                ["fluidsynth", "-q", "-n", "-i", "-r", str(RATE), "-g", "0.5", "-C", "0", "-T", "raw", "-O", "float",
                  "-o", "synth.reverb.active=1", "-o", f"synth.reverb.room-size={self.room}",
                  "-o", "synth.reverb.level=0.5", "-o", "synth.reverb.damp=0.4", "-o", "synth.reverb.width=0.8",
                  "-o", "synth.dynamic-sample-loading=1", "-o", "synth.polyphony=512",
@@ -149,7 +149,9 @@ class Song:
         return b"MThd" + struct.pack(">IHHH", 6, 0, 1, ticks) + b"MTrk" + struct.pack(">I", len(track)) + track
 
     def _set_up(self, number, instrument, volume, pan, echo):
-        bank, program = (0, self.kit) if instrument == "drums" else INSTRUMENTS[instrument][:2]
+        bank, program, _, trim = (0, self.kit, 0, 0) if instrument == "drums" else INSTRUMENTS[instrument]
+        if instrument != "drums":  # which are quieter by themselves
+            volume = min(127, round(0.75 * volume * 10 ** (trim / 40)))
         controls = ((0, bank), (7, volume), (10, 64 + round(pan * 63)), (91, echo))
         return [(0, 0, bytes((0xB0 | number, control, value))) for control, value in controls] + [
             (0, 0, bytes((0xC0 | number, program)))]
@@ -162,7 +164,7 @@ def _variable(number):
     return text
 
 
-def lead(instrument, text, octave=5, volume=100, pan=0.0, echo=50, harmony=None, soft=0):
+def lead(instrument, text, octave=5, volume=96, pan=0.0, echo=50, harmony=None, soft=0):
     """A melody. `harmony` adds a second voice so many steps away."""
 
     def play(song, chords, length):
@@ -198,8 +200,9 @@ def _rubs(pitch, at, chords):
     return pitch % 12 not in tones and any((pitch + side) % 12 in tones for side in (-1, 1))
 
 
-def comp(instrument, pattern, volume=80, pan=0.0, echo=40, low=None, soft=0):
+def comp(instrument, pattern, volume=None, pan=0.0, echo=40, low=None, soft=0):
     """An accompaniment that follows the chords. "|" parts patterns of several bars."""
+    volume = volume or (82 if INSTRUMENTS[instrument][2] < 45 else 62)
     bars = [bar.replace(" ", "") for bar in pattern.split("|")]
 
     def play(song, chords, length):

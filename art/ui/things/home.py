@@ -65,7 +65,8 @@ THINGS = {
     "magnifier": line("M168 168L216 216", "{wood}", 30) + disc(112, 112, 76, "{gold}") + disc(112, 112, 58, "{mist}") + line("M76 108Q80 78 108 74", "#FFFFFF", 10, 'opacity="0.9"'),
     "microphone": line("M128 216V190", "{slate}", 14) + slab(78, 206, 100, 20, 10, "{slate}") + place(slab(-20, 10, 40, 104, 18, "{ink}") + disc(0, -14, 46, "{metal}") + rounded(-46, 4, 92, 15, 7, "{gold}")
         + "".join(line(f"M{x} -44V0", "{slate}", 3, 'opacity="0.5"') for x in (-24, -12, 0, 12, 24)), 128, 92, 0.95, 0),
-    "crate": slab(36, 96, 184, 120, 10, "{timber}") + "".join(rounded(36, y, 184, 6, 0, "{wood}") for y in (132, 172)),
+    "kazoo": place(clay(shape("M-104 -16L60 -30Q84 -30 96 -18V18Q84 30 60 30L-104 16Z", "{red}", 'stroke="{red}" stroke-width="8" stroke-linejoin="round"')) + slab(2, -62, 50, 40, 8, "{gold}") + egg(27, -62, 27, 9, "{glow}", "clay_small")
+        + egg(98, 0, 9, 19, "{brick}", "clay_small") + line("M-84 -6L-20 -12", "#FFFFFF", 6, 'opacity="0.6"'), 128, 140, 1, -18),
     "bottle": place(slab(-15, -112, 30, 34, 6, "{wood}", "clay_small") + clay(shape("M-18 -84H18V-50C50 -40 52 -20 52 0V80Q52 100 32 100H-32Q-52 100 -52 80V0C-52 -20 -50 -40 -18 -50Z", "{mint}")) + place(slab(-26, -46, 52, 92, 12, "{sand}", "clay_small") + line("M-12 -22H12M-12 -4H12M-12 14H4", "{wood}", 6) + line("M-6 30L8 40M8 30L-6 40", "{red}", 5), 0, 26, 1, 8)
         + line("M-36 4V60", "#FFFFFF", 9, 'opacity="0.75"'), 128, 134, 1, 26),
 }

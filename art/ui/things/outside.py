@@ -18,10 +18,6 @@ def sun(x, y, radius):
     return rays + disc(x, y, radius, "{sun}")
 
 
-def heart(x, y, size, fill="{red}"):
-    return place(blob("M0 40C-44 10 -48 -12 -40 -26C-28 -44 -6 -36 0 -18C6 -36 28 -44 40 -26C48 -12 44 10 0 40Z", fill, "clay_small"), x, y, size)
-
-
 def balloon(stripes=("{red}", "{sun}", "{sea}")):
     body = '<clipPath id="balloon"><path d="M128 14C188 14 212 58 208 96C204 132 166 152 156 178H100C90 152 52 132 48 96C44 58 68 14 128 14Z"/></clipPath>'
     colours = [stripes[i % len(stripes)] for i in (0, 1, 2, 1, 0)]
@@ -38,7 +34,6 @@ THINGS = {
     "stamp": clay("".join(circle(x, y, 13, "{white}") for x in range(48, 214, 27) for y in (36, 220)) + "".join(circle(x, y, 13, "{white}") for y in range(36, 222, 23) for x in (46, 210)) + rounded(44, 34, 168, 188, 0, "{white}"))
         + rounded(62, 52, 132, 152, 6, "{lilac}") + place(blob("M-40 10C-40 -30 20 -34 26 -4L44 -2L28 12C22 40 -40 44 -40 10Z", "{sun}") + circle(10, -8, 5, "{ink}"), 126, 132, 1.3),
     "trampoline": "".join(line(f"M{x} 150L{x + lean} 224", "{slate}", 12) for x, lean in ((46, -10), (96, -2), (160, 2), (210, 10))) + egg(128, 148, 108, 36, "{sea}") + egg(128, 144, 84, 24, "{navy}", "clay_small") + line("M128 118V56M106 76L128 52L150 76", "{sun}", 13),
-    "lawn": egg(128, 190, 120, 40, "{grass}"),
     "snowman": egg(128, 226, 100, 18, "#FFFFFF") + line("M82 138L38 108M174 138L220 104", "{bark}", 9) + disc(128, 172, 58, "#FFFFFF") + disc(128, 92, 42, "#FFFFFF") + blob("M90 120Q128 140 166 120L170 136Q128 156 86 136Z", "{red}", "clay_small") + blob("M150 134L176 172L154 180L140 140Z", "{red}", "clay_small")
         + circle(112, 86, 6, "{ink}") + circle(142, 86, 6, "{ink}") + blob("M126 94L164 104L126 108Z", "{orange}", "clay_small") + slab(90, 50, 76, 13, 6, "{ink}", "clay_small") + slab(102, 18, 52, 38, 8, "{ink}") + circle(128, 168, 5, "{ink}") + circle(128, 192, 5, "{ink}"),
     "puddle": egg(128, 196, 116, 32, "{sea}") + oval(112, 188, 60, 12, "{sky}", 'opacity="0.8"') + "".join(place(blob("M0 -26C14 -4 14 10 0 10S-14 -4 0 -26Z", "{sky}", "clay_small"), x, y, 1, turn) for x, y, turn in ((40, 140, -30), (76, 112, -14), (182, 112, 14), (218, 140, 30))),
@@ -66,7 +61,7 @@ THINGS = {
     "robot": line("M128 48V28", "{slate}", 8) + disc(128, 22, 12, "{red}", "clay_small") + "".join(slab(x, 100, 24, 74, 12, "{slate}", "clay_small") for x in (34, 198)) + slab(58, 46, 140, 104, 30, "{metal}") + slab(74, 66, 108, 56, 22, "{navy}", "clay_small") + disc(104, 94, 12, "{glow}", "clay_small") + disc(152, 94, 12, "{glow}", "clay_small")
         + line("M112 134H144", "{slate}", 6) + slab(72, 156, 112, 68, 18, "{teal}") + disc(104, 190, 10, "{sun}", "clay_small") + disc(130, 190, 10, "{coral}", "clay_small") + disc(156, 190, 10, "{sky}", "clay_small"),
     "museum": slab(76, 168, 104, 52, 6, "{stone}") + blob("M92 168C88 130 100 112 108 108V84C90 44 166 44 148 84V108C156 112 168 130 164 168Z", "{white}") + circle(118, 72, 4, "{stone}") + circle(138, 72, 4, "{stone}") + line("M120 88Q128 94 136 88", "{stone}", 4) + rounded(96, 186, 64, 14, 4, "{gold}"),
-    "torch": place(slab(-18, -20, 36, 110, 12, "{ink}") + blob("M-34 -60H34L18 -14H-18Z", "{red}") + egg(0, -60, 34, 9, "{glow}", "clay_small"), 0, 0),
-    "heart": heart(128, 128, 2.2), "music": blob("M92 52L196 30V64L110 82V176C110 214 46 214 46 180C46 154 74 148 92 158ZM196 60V152C196 190 132 190 132 158C132 132 160 126 178 134V60Z", "{plum}"),
-    "cloud": cloud(128, 128, 1.2), "letter_balloon": place(balloon(("{sky}", "{white}", "{coral}")), 0, 0) + letter(128, 214, -6, 0.5),
+    "torch": place(slab(-18, -20, 36, 110, 12, "{ink}") + blob("M-34 -60H34L18 -14H-18Z", "{red}") + egg(0, -60, 34, 9, "{glow}", "clay_small"), 128, 122, 1.1, 30),
+    "music": blob("M92 52L196 30V64L110 82V176C110 214 46 214 46 180C46 154 74 148 92 158ZM196 60V152C196 190 132 190 132 158C132 132 160 126 178 134V60Z", "{plum}"),
+    "letter_balloon": place(balloon(("{sky}", "{white}", "{coral}")), 0, 0) + letter(128, 214, -6, 0.5),
 }

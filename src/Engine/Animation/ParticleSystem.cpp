@@ -128,7 +128,7 @@ void ParticleSystem::Advance(float dt) {
     m_IsPlaying = false;
 }
 
-void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3& up) const {
+void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place) const {
     if (additive) list.SetBlend(BlendMode::Additive);
     for (const Particle& particle : m_Particles) {
         const float life = particle.age / particle.life;
@@ -144,7 +144,7 @@ void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3
             const Vector3 shade = tint.At(life);
             color = {color.r * shade.x, color.g * shade.y, color.b * shade.z, color.a};
         }
-        const Vector3& center = particle.position;
+        const Vector3 center = place * Vector4(particle.position, 1);
         const Vector3 corners[4] = {center - across - along, center - across + along, center + across + along, center + across - along};
         if (sprite) {
             list.AddQuad(corners, color, sprite->texture, sprite->Uv());

@@ -29,8 +29,9 @@ public:
     bool IsStopped() const { return !m_IsPlaying && m_Particles.empty(); }
     std::size_t Count() const { return m_Particles.size(); }
 
-    /// Fills a list with what flies, facing the right and up given; on screens those are x and y.
-    void AddTo(DrawList2D& list, const Vector3& right, const Vector3& up) const;
+    /// Fills a list with what flies, facing the right and up given; on screens those are x and y. `place` leads from
+    /// where it flies to the list.
+    void AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place = Matrix4(1)) const;
 
     void Started() override;
     void Enabled() override;

@@ -1,6 +1,7 @@
 #include "Engine/Assets/TemplateReader.h"
 #include "Engine/Assets/Template.h"
 #include "Engine/Core/Values.h"
+#include <algorithm>
 
 namespace Engine {
 
@@ -151,16 +152,20 @@ void TemplateReader::ReadComponent(Object& object, std::string_view className) {
 
 void TemplateReader::ReadChildren(Object& object) {
     if (!m_Json.EnterList()) return;
-    while (m_Json.NextElement()) ReadChild(object);
+    std::vector<Object*> inherited = object.Children();
+    while (m_Json.NextElement()) ReadChild(object, inherited);
 }
 
-void TemplateReader::ReadChild(Object& parent) {
+void TemplateReader::ReadChild(Object& parent, std::vector<Object*>& inherited) {
     if (!m_Json.EnterObject()) return;
     const std::string base = LookUp(m_Json, "template");
     const std::string name = LookUp(m_Json, "name");
-    // A child of that name may have come with the template that the parent builds on.
-    Object* child = base.empty() && !name.empty() ? parent.Find(name) : nullptr;
-    ReadObject(child ? child : Build(base, &parent));
+    const auto child = std::find_if(inherited.begin(), inherited.end(),
+        [&](const Object* other) { return base.empty() && !name.empty() && other->Name() == name; });
+    if (child == inherited.end()) return ReadObject(Build(base, &parent));
+    Object* const changed = *child;
+    inherited.erase(child); // another one of that name is another child
+    ReadObject(changed);
 }
 
 Object* TemplateReader::Find(const std::string& path) const {

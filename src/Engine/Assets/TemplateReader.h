@@ -38,7 +38,8 @@ private:
     void ReadMember(Object& object, std::string_view member);
     void ReadComponent(Object& object, std::string_view className);
     void ReadChildren(Object& object);
-    void ReadChild(Object& parent);
+    /// `inherited` are the children that came with the template which the parent builds on, and were not yet spoken of.
+    void ReadChild(Object& parent, std::vector<Object*>& inherited);
     Object* Find(const std::string& path) const;
 
     JsonReader m_Json;

@@ -1,6 +1,7 @@
 #include "Engine/Audio/OggStream.h"
 #include <algorithm>
 #include <cstring>
+#include <utility>
 #include <vorbis/vorbisfile.h>
 
 namespace Engine {

@@ -60,18 +60,34 @@ struct SoundMixer::Heard {
 
     void Follow(const Voice& voice) {
         if (!source) return;
+        if (voice.isPaused) {
+            if (FallSilent()) alSourcePause(source);
+            return;
+        }
+        mixes = 0;
         alSourcef(source, AL_GAIN, voice.gain);
         alSourcef(source, AL_PITCH, voice.pitch);
         alSource3f(source, AL_POSITION, voice.direction.x, voice.direction.y, -voice.direction.z);
         Fill(voice.isLooping);
+        if (!IsRunning() && free.size() < pieces.size())
+            alSourcePlay(source); // it begins, goes on, or ran dry
+    }
 
+    bool IsRunning() const {
         ALint state = 0;
         alGetSourcei(source, AL_SOURCE_STATE, &state);
-        if (voice.isPaused) {
-            if (state == AL_PLAYING) alSourcePause(source);
-        } else if (state != AL_PLAYING && free.size() < pieces.size()) { // it begins, goes on, or ran dry
-            alSourcePlay(source);
-        }
+        return state == AL_PLAYING;
+    }
+
+    /// Turns it down. True once that was heard: then it can be cut off without a click.
+    bool FallSilent() {
+        if (!source || !IsRunning()) return true;
+        alSourcef(source, AL_GAIN, 0);
+        ALint now = 0;
+        alGetSourcei(source, AL_SAMPLE_OFFSET, &now);
+        if (mixes == 0 || now != place) ++mixes;
+        place = now;
+        return mixes > 2; // the first step from here on may have begun before it was turned down
     }
 
     void Fill(bool isLooping) {
@@ -106,7 +122,8 @@ struct SoundMixer::Heard {
     OggStream stream;
     ALuint source = 0;
     bool isInWorld = false;
-    bool isFading = false; ///< it was made silent and goes the next time, so that it ends without a click
+    int mixes = 0; ///< steps that the card has made since it was turned down
+    ALint place = 0;
     std::array<ALuint, 4> pieces{};
     std::vector<ALuint> free; ///< of the pieces, those that wait for new samples
 };
@@ -123,16 +140,11 @@ bool SoundMixer::IsOpen() const {
 
 bool SoundMixer::Play(const std::vector<Voice>& voices) {
     if (!IsOpen()) return false;
-    const auto isWanted = [&voices](const auto& heard) {
-        return std::any_of(
+    std::erase_if(m_Heard, [&voices](const auto& heard) {
+        const bool isWanted = std::any_of(
             voices.begin(), voices.end(), [&](const Voice& voice) { return voice.number == heard->number; });
-    };
-    std::erase_if(m_Heard, [&](const auto& heard) { return heard->isFading; });
-    for (const auto& heard : m_Heard) {
-        if (isWanted(heard)) continue;
-        heard->isFading = true;
-        if (heard->source) alSourcef(heard->source, AL_GAIN, 0);
-    }
+        return !isWanted && heard->FallSilent();
+    });
     for (const Voice& voice : voices) {
         auto heard = std::find_if(m_Heard.begin(), m_Heard.end(),
             [&voice](const auto& known) { return known->number == voice.number; });

@@ -4,6 +4,7 @@
 #include "Engine/Core/JsonWriter.h"
 #include "Engine/Core/Math.h"
 #include "Engine/Core/Types.h"
+#include <algorithm>
 #include <charconv>
 #include <limits>
 #include <stdexcept>
@@ -97,11 +98,12 @@ public:
         }
         const JsonReader::Place place = json.Here();
         if (!json.ReadDecimal(read)) return;
-        if (std::abs(read) > std::numeric_limits<T>::max()) {
+        constexpr double most = std::numeric_limits<T>::max();
+        if (std::abs(read) > most * (1 + 2e-8)) { // the largest float is written with fewer digits, and so a hair larger
             json.GoTo(place);
             return json.Refuse("the number is out of range");
         }
-        *static_cast<T*>(value) = static_cast<T>(read);
+        *static_cast<T*>(value) = static_cast<T>(std::clamp(read, -most, most));
     }
 };
 

@@ -35,6 +35,11 @@ public:
         m_Changed.notify_one();
     }
 
+    void WaitUntilIdle() {
+        std::unique_lock lock(m_Mutex);
+        m_Idle.wait(lock, [this] { return m_Waiting.empty() && m_Working == 0; });
+    }
+
 private:
     void Work() {
         std::unique_lock lock(m_Mutex);
@@ -43,25 +48,41 @@ private:
             if (m_Waiting.empty()) return;
             auto work = std::move(m_Waiting.front());
             m_Waiting.pop_front();
+            ++m_Working;
             lock.unlock();
             work();
             work = nullptr; // what it holds goes before anybody waits for the lock
             lock.lock();
+            if (--m_Working == 0 && m_Waiting.empty()) m_Idle.notify_all();
         }
     }
 
     std::mutex m_Mutex;
     std::condition_variable m_Changed;
+    std::condition_variable m_Idle;
     std::deque<std::function<void()>> m_Waiting;
+    int m_Working = 0;
     bool m_IsEnding = false;
     std::array<std::thread, 3> m_Threads;
 };
 
 }
 
-void PostToWorker(std::function<void()> work) {
+namespace {
+
+Pool& Workers() {
     static Pool pool;
-    pool.Post(std::move(work));
+    return pool;
 }
 
+}
+
+void PostToWorker(std::function<void()> work) {
+    Workers().Post(std::move(work));
+}
+
+}
+
+void Engine::WaitForWorkers() {
+    Detail::Workers().WaitUntilIdle();
 }

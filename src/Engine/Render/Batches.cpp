@@ -149,7 +149,7 @@ void Batches::BindInstances(std::size_t first) const {
     }
 }
 
-void Batches::Draw(const Matrix4& toScreen) {
+void Batches::Draw(const Matrix4& toScreen, bool marksLists) {
     if (m_Entries.empty()) return;
     std::sort(m_Entries.begin(), m_Entries.end(), [](const Entry& a, const Entry& b) {
         return std::tie(a.key, a.item, a.list) <
@@ -165,7 +165,8 @@ void Batches::Draw(const Matrix4& toScreen) {
         while (end < m_Entries.size() && LooksAlike(m_Entries[first], m_Entries[end]))
             ++end;
         if (m_Entries[first].list)
-            Overlay::DrawInWorld(*m_Entries[first].list->list, toScreen * m_Entries[first].list->world);
+            Overlay::DrawInWorld(
+                *m_Entries[first].list->list, toScreen * m_Entries[first].list->world, marksLists);
         else
             DrawMeshes(first, end - first);
         ++m_Calls;

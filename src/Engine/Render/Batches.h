@@ -22,8 +22,9 @@ public:
     void Add(const DrawListItem& list, float distance);
     bool IsEmpty() const { return m_Entries.empty(); }
 
-    /// Draws it all with the scene block and the framebuffer that are bound.
-    void Draw(const Matrix4& toScreen);
+    /// Draws it all with the scene block and the framebuffer that are bound. Lists may be marked: see
+    /// Overlay.
+    void Draw(const Matrix4& toScreen, bool marksLists = false);
 
     int CallCount() const { return m_Calls; }
     int TriangleCount() const { return m_Triangles; }

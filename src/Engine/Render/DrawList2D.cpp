@@ -66,13 +66,17 @@ std::uint64_t DrawList2D::Version() const {
     return print.Value();
 }
 
-void DrawList2D::PushClip(const Rect& rect, float radius) {
-    Clip clip{rect, {}};
+void DrawList2D::PushClip(const Rect& rect, float radius, const Vector2& across) {
+    const Vector2 turn = glm::abs(across);
+    const Vector2 covered(rect.width * turn.x + rect.height * turn.y, rect.width * turn.y + rect.height * turn.x);
+    const Vector2 low = rect.Center() - covered * 0.5f;
+    Clip clip{{low.x, low.y, covered.x, covered.y}, {}};
     if (!m_Clips.empty()) {
-        clip.rect = Overlap(rect, m_Clips.back().rect);
+        clip.rect = Overlap(clip.rect, m_Clips.back().rect);
         clip.round = m_Clips.back().round;
     }
-    if (radius > 0) clip.round = {rect, std::min({radius, rect.width / 2, rect.height / 2})};
+    const RoundClip round{rect, std::min({radius, rect.width / 2, rect.height / 2}), across};
+    if (round.IsUsed()) clip.round = round;
     m_Clips.push_back(clip);
 }
 
@@ -235,7 +239,7 @@ void DrawList2D::Append(const DrawList2D& other, const Vector3& offset, float al
         RoundClip clip = call.clip;
         clip.rect.x += offset.x;
         clip.rect.y += offset.y;
-        if (clip.radius <= 0) clip = m_Clips.empty() ? RoundClip() : m_Clips.back().round;
+        if (!clip.IsUsed()) clip = m_Clips.empty() ? RoundClip() : m_Clips.back().round;
         BeginCall(call.texture, call.material, clip);
         if (isWhole) {
             for (std::size_t index = call.firstIndex; index < end; ++index)

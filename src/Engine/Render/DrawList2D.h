@@ -32,8 +32,9 @@ public:
     bool IsEmpty() const { return m_Indices.empty(); }
 
     /// Everything until PopClip is cut to this rectangle and to those around it. With a radius its corners
-    /// are round; half the size makes a circle. Of several round ones the innermost counts.
-    void PushClip(const Rect& rect, float radius = 0);
+    /// are round; half the size makes a circle. `across` is the direction of its width, where it is turned about
+    /// its middle. Of several round or turned ones the innermost counts; of those around it, what they cover.
+    void PushClip(const Rect& rect, float radius = 0, const Vector2& across = {1, 0});
     void PopClip();
 
     /// For what follows, until the next Clear.
@@ -81,6 +82,8 @@ private:
     struct RoundClip {
         Rect rect;
         float radius = 0;
+        Vector2 across{1, 0};
+        bool IsUsed() const { return radius > 0 || across != Vector2(1, 0); }
         bool operator==(const RoundClip&) const = default;
     };
     struct Clip {

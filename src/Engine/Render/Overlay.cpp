@@ -47,6 +47,7 @@ uniform sampler2DArray uAtlas;
 in vec2 vPlace;
 uniform vec4 uClip; // center, half size without the corners
 uniform float uRadius;
+uniform vec2 uAcross; // the direction of its width
 #endif
 EFFECT_UNIFORMS
 vec4 Shade(vec4 texel, vec4 tint, vec2 uv) { EFFECT_CODE }
@@ -58,8 +59,10 @@ void main() {
 #endif
     oColor = Shade(texel, vColor, vUv.xy);
 #ifdef ROUND
-    vec2 beyond = max(abs(vPlace - uClip.xy) - uClip.zw, 0.0);
-    float outside = length(beyond) - uRadius;
+    vec2 place = vPlace - uClip.xy;
+    place = vec2(dot(place, uAcross), dot(place, vec2(-uAcross.y, uAcross.x)));
+    vec2 beyond = abs(place) - uClip.zw;
+    float outside = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - uRadius;
     oColor *= clamp(0.5 - outside / length(dFdx(vPlace)), 0.0, 1.0);
 #endif
 }
@@ -128,13 +131,15 @@ void Overlay::Draw(const DrawList2D& list, RenderTexture& target) {
     glBindFramebuffer(GL_FRAMEBUFFER, Gpu::Framebuffer(target));
     glViewport(0, 0, target.Width(), target.Height());
     glDisable(GL_DEPTH_TEST);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     Draw(list, PixelsToScreen(target));
 }
 
-void Overlay::DrawInWorld(const DrawList2D& list, const Matrix4& toScreen) {
+void Overlay::DrawInWorld(const DrawList2D& list, const Matrix4& toScreen, bool isMarked) {
     if (!Gpu::IsReady() || list.IsEmpty()) return;
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_FALSE);
+    glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, isMarked ? GL_ZERO : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     Draw(list, toScreen);
     glDepthMask(GL_TRUE);
 }
@@ -170,7 +175,6 @@ void Overlay::Draw(const DrawList2D& list, const Matrix4& toScreen) {
         list.m_Indices.data(), GL_STREAM_DRAW);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
     for (std::size_t i = 0; i < list.m_Calls.size(); ++i) {
         const auto& call = list.m_Calls[i];
@@ -179,17 +183,18 @@ void Overlay::Draw(const DrawList2D& list, const Matrix4& toScreen) {
         if (end == call.firstIndex) continue;
         auto effect = Effects().find(call.material ? call.material->Shader() : std::string());
         if (effect == Effects().end()) effect = Effects().begin();
-        const int variant = (call.texture ? Alone : 0) | (call.clip.radius > 0 ? Round : 0);
+        const int variant = (call.texture ? Alone : 0) | (call.clip.IsUsed() ? Round : 0);
         Program& program = effect->second.Get(effect->first, variant);
         program.Use();
         program.Set("uToScreen", toScreen);
         if (call.material) SetExtras(program, *call.material);
         if (call.texture) glBindTexture(GL_TEXTURE_2D, Gpu::Upload(*call.texture));
-        if (call.clip.radius > 0) {
+        if (call.clip.IsUsed()) {
             const Rect& rect = call.clip.rect;
             const float radius = call.clip.radius;
             program.Set("uClip", Vector4(rect.Center(), rect.width / 2 - radius, rect.height / 2 - radius));
             program.Set("uRadius", radius);
+            program.Set("uAcross", call.clip.across);
         }
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - call.firstIndex), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(static_cast<std::size_t>(call.firstIndex) * 4));

@@ -1,6 +1,5 @@
 #include "Engine/Render/View.h"
 #include "Engine/Render/Batches.h"
-#include "Engine/Render/WorldBuffer.h"
 #include "Engine/Render/DrawList2D.h"
 #include "Engine/Render/Fingerprint.h"
 #include "Engine/Render/Frustum.h"
@@ -9,6 +8,7 @@
 #include "Engine/Render/Material.h"
 #include "Engine/Render/RenderTexture.h"
 #include "Engine/Render/ShadowMap.h"
+#include "Engine/Render/WorldBuffer.h"
 #include "Engine/Render/WorldShaders.h"
 #include <algorithm>
 #include <array>
@@ -85,6 +85,14 @@ bool IsLate(const Material& material) {
 /// Whether the item belongs to the picture that is kept while the camera rests.
 bool IsKept(const DrawItem& item) {
     return item.still && !item.joints && !IsLate(*item.material);
+}
+
+/// Letters would suffer from smoothing. Where the picture has no use for its opacity, that tells where they
+/// are.
+bool MarksLists(const ViewSettings& settings) {
+    const bool isOpaque = settings.clearing == Clearing::Sky ||
+        (settings.clearing == Clearing::Plain && settings.background.a >= 1);
+    return settings.smoothEdges && isOpaque;
 }
 
 /// Notes all that the item's look depends on.
@@ -353,8 +361,12 @@ void View::State::Finish(const ViewSettings& settings, float bloom, RenderTextur
     glBindTexture(GL_TEXTURE_2D, canvas.Texture());
     Program& program = settings.smoothEdges ? WorldShaders::Smooth() : WorldShaders::Copy();
     program.Use();
-    if (!settings.smoothEdges) program.Set("uStrength", 1.0f);
-    if (settings.smoothEdges) program.Set("uPixel", Vector2(1.0f / canvas.Width(), 1.0f / canvas.Height()));
+    if (settings.smoothEdges) {
+        program.Set("uPixel", Vector2(1.0f / canvas.Width(), 1.0f / canvas.Height()));
+        program.Set("uMarked", MarksLists(settings) ? 1.0f : 0.0f);
+    } else {
+        program.Set("uStrength", 1.0f);
+    }
     WorldShaders::DrawCover();
     if (light) {
         glEnable(GL_BLEND);
@@ -419,7 +431,7 @@ void View::Draw(const ViewSettings& wanted, const DrawWorld& world, RenderTextur
         state.DrawKept(settings, world);
     }
     state.moving.Draw(state.scene.toScreen);
-    state.late.Draw(state.scene.toScreen);
+    state.late.Draw(state.scene.toScreen, MarksLists(settings));
     state.Finish(settings, world.atmosphere.bloom, target);
     if (isSame) {
         state.finished = RenderTexture::Create(width, height);

@@ -214,6 +214,7 @@ constexpr const char* SmoothFragmentSource = R"(
 in vec2 vUv;
 uniform sampler2D uTexture;
 uniform vec2 uPixel;
+uniform float uMarked; // 1: what has no opacity is sharp already
 out vec4 oColor;
 float Brightness(vec2 offset) { return dot(texture(uTexture, vUv + offset * uPixel).rgb, vec3(0.299, 0.587, 0.114)); }
 void main() {
@@ -233,6 +234,7 @@ void main() {
     float result = dot(far.rgb, vec3(0.299, 0.587, 0.114));
     vec4 smoothed = result < darkest || result > brightest ? near : far;
     oColor = brightest - darkest < max(0.03, brightest * 0.1) ? middle : smoothed;
+    oColor = mix(oColor, vec4(mix(middle.rgb, oColor.rgb, middle.a), 1.0), uMarked);
 }
 )";
 

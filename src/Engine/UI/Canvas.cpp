@@ -5,6 +5,7 @@
 #include "Engine/Render/Roster.h"
 #include "Engine/Scene/Object.h"
 #include "Engine/UI/Graphic.h"
+#include "Engine/UI/UIGroup.h"
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
@@ -260,11 +261,7 @@ void Canvas::Draw(std::size_t begin, std::size_t end, float alpha) {
         if (node.rect->IsDestroyed()) continue;
         float inside = alpha;
         if (node.group) inside = node.group->Alpha() * (node.group->IgnoresParents() ? 1 : alpha);
-        if (node.mask) {
-            const Rect local = node.rect->LocalRect(), area = AreaOf(i);
-            const float scale = local.width > 0 ? area.width / local.width : 1;
-            m_List.PushClip(area, node.mask->Radius() * scale);
-        }
+        if (node.mask) PushMask(i);
         if (inside > 0) DrawNode(i, inside);
         Draw(i + 1, node.end, inside);
         if (node.mask) m_List.PopClip();
@@ -289,17 +286,15 @@ void Canvas::DrawNode(std::size_t index, float alpha) {
     }
 }
 
-/// What a rectangle covers of the list.
-Rect Canvas::AreaOf(std::size_t index) const {
+/// Follows its rectangle as far as that lies flat on the canvas.
+void Canvas::PushMask(std::size_t index) {
     const Rect rect = m_Nodes[index].rect->LocalRect();
     const Matrix4& toList = m_Places[index].toList;
-    Vector2 low(std::numeric_limits<float>::max()), high(std::numeric_limits<float>::lowest());
-    for (const Vector2& corner : {Vector2(rect.x, rect.y), Vector2(rect.x, rect.Top()), Vector2(rect.Right(), rect.Top()), Vector2(rect.Right(), rect.y)}) {
-        const Vector2 at(toList * Vector4(corner, 0, 1));
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    const Vector2 center(toList * Vector4(rect.Center(), 0, 1)), right(toList[0]), up(toList[1]);
+    const float scale = glm::length(right);
+    const Vector2 size = Vector2(rect.width * scale, rect.height * glm::length(up));
+    const bool isTurned = std::abs(right.y) > 1e-3f * scale;
+    m_List.PushClip({center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, m_Nodes[index].mask->Radius() * scale, isTurned ? right / scale : Vector2(1, 0));
 }
 
 Ray Canvas::ScreenRay(const Vector2& screen) {
@@ -329,11 +324,11 @@ void Canvas::FindHits(const Canvas& canvas, const Vector2& screen, std::vector<s
         std::size_t end;
         bool catches;
     };
-    std::vector<Around> around;
+    std::vector<Around> around{{m_Nodes.size(), IsRoot() || UIGroup::CatchesHitsAt(*GetObject().Parent())}};
     for (std::size_t i = 0; i < m_Nodes.size(); ++i) {
         const Node& node = m_Nodes[i];
-        while (!around.empty() && around.back().end <= i) around.pop_back();
-        bool catches = around.empty() || around.back().catches;
+        while (around.back().end <= i) around.pop_back();
+        bool catches = around.back().catches;
         if (node.group) catches = node.group->CatchesHits() && (catches || node.group->IgnoresParents());
         if (node.group) around.push_back({node.end, catches});
         if (node.rect->IsDestroyed()) {

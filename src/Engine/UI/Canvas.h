@@ -17,7 +17,7 @@ class UIRaycaster;
 /// left; or in front of a camera, at a distance, where things of the world may cover it.
 ///
 /// A canvas below another one is drawn in its place there, unless it has an order of its own: then it stands behind or
-/// before everything else by that.
+/// before everything else by that, and masks around it don't cut it.
 class Canvas : public UIComponent {
 public:
     static void Describe(TypeBuilder<Canvas>& type);
@@ -92,7 +92,7 @@ private:
     void NotePlaces();
     void Draw(std::size_t begin, std::size_t end, float alpha);
     void DrawNode(std::size_t index, float alpha);
-    Rect AreaOf(std::size_t index) const;
+    void PushMask(std::size_t index);
     void FindHits(const Canvas& canvas, const Vector2& screen, std::vector<std::size_t>& hits);
 
     int m_Order = 0;

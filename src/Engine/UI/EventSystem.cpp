@@ -10,19 +10,13 @@ namespace Engine {
 
 namespace {
 
-EventSystem* s_Ticking = nullptr;
+Ref<EventSystem> s_Current;
 
-/// Makes a system the current one for as long as it sends events.
-class Turn {
-public:
-    explicit Turn(EventSystem& system) : m_Before(std::exchange(s_Ticking, &system)) {}
-    ~Turn() { s_Ticking = m_Before.Get(); }
-    Turn(const Turn&) = delete;
+}
 
-private:
-    Ref<EventSystem> m_Before;
-};
-
+EventSystem::Turn::Turn(EventSystem& system) : m_Before(std::exchange(s_Current, &system)) {}
+EventSystem::Turn::~Turn() {
+    s_Current = m_Before;
 }
 
 void Raycaster::Describe(TypeBuilder<Raycaster>& type) {
@@ -72,9 +66,11 @@ void EventSystem::Describe(TypeBuilder<EventSystem>& type) {
 }
 
 EventSystem* EventSystem::Current() {
-    if (s_Ticking) return s_Ticking;
-    const auto& all = Roster<EventSystem>::All();
-    return all.empty() ? nullptr : all.front();
+    if (s_Current) return s_Current.Get();
+    return All().empty() ? nullptr : All().front();
+}
+const std::vector<EventSystem*>& EventSystem::All() {
+    return Roster<EventSystem>::All();
 }
 
 void EventSystem::Created() {
@@ -87,7 +83,6 @@ void EventSystem::Disabled() {
     Roster<EventSystem>::Leave(*this);
     if (InputModule* module = m_Module.Get()) module->Deactivated();
     m_Module = nullptr;
-    if (s_Ticking == this) s_Ticking = nullptr;
 }
 
 void EventSystem::Update(float) {

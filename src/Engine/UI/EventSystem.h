@@ -33,8 +33,21 @@ class EventSystem : public Component {
 public:
     static void Describe(TypeBuilder<EventSystem>& type);
 
-    /// The one whose events are under way; else the first one that is enabled; none without any.
+    /// The one whose turn it is; else the first one that is enabled; none without any.
     static EventSystem* Current();
+    /// All enabled ones.
+    static const std::vector<EventSystem*>& All();
+
+    /// Makes a system the current one as long as the turn lasts.
+    class Turn {
+    public:
+        explicit Turn(EventSystem& system);
+        ~Turn();
+        Turn(const Turn&) = delete;
+
+    private:
+        Ref<EventSystem> m_Before;
+    };
 
     Object* Selected() const { return m_Selected.Get(); }
     /// Tells the old and the new one. A call from within these tells nobody and changes nothing.

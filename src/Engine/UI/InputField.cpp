@@ -3,6 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Core/Types.h"
 #include "Engine/Input/Input.h"
+#include "Engine/UI/EventSystem.h"
 #include <algorithm>
 #include <cmath>
 #include <unicode/uchar.h>
@@ -275,6 +276,7 @@ int InputField::PlaceAt(const PointerEvent& event) {
 void InputField::PointerPressed(PointerEvent& event) {
     Selectable::PointerPressed(event);
     if (event.button != PointerButton::Left || !IsInteractable()) return;
+    if (event.system) event.system->Select(&GetObject(), event); // whatever its navigation says
     m_HasPlace = !m_IsEditing;
     const int place = PlaceAt(event);
     SetSelection(m_IsEditing && Input::IsDown(Key::Shift) ? m_Anchor : place, place);

@@ -73,7 +73,7 @@ void RebuildDirty() {
     if (order != Object::OrderVersion()) {
         order = Object::OrderVersion();
         for (LayoutGroup* group : LayoutGroup::All()) {
-            if (group->HasOtherChildren()) MarkDirty(group->GetRect());
+            if (!group->IsDestroyed() && group->HasOtherChildren()) MarkDirty(group->GetRect());
         }
     }
     if (s_Dirty.empty()) return;

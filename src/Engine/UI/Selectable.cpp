@@ -4,6 +4,7 @@
 #include "Engine/Render/Roster.h"
 #include "Engine/UI/EventSystem.h"
 #include "Engine/UI/Picture.h"
+#include "Engine/UI/UIGroup.h"
 #include <algorithm>
 #include <cmath>
 
@@ -66,14 +67,14 @@ void Selectable::Enabled() {
 void Selectable::Disabled() {
     Roster<Selectable>::Leave(*this);
     m_IsHovered = m_IsPressed = false;
-    m_Selections = 0;
     UIComponent::Disabled();
 }
 
 Selectable::State Selectable::GetState() const {
     if (!IsInteractable()) return State::Disabled;
     if (m_IsPressed) return State::Pressed;
-    if (m_Selections > 0) return State::Selected;
+    const auto isSelectedIn = [this](const EventSystem* system) { return system->Selected() == &GetObject(); };
+    if (std::ranges::any_of(EventSystem::All(), isSelectedIn)) return State::Selected;
     return m_IsHovered ? State::Highlighted : State::Normal;
 }
 
@@ -109,7 +110,6 @@ void Selectable::Approach(float part) {
 }
 
 void Selectable::LateUpdate(float) {
-    RefreshState(); // groups around it may have changed
     if (m_Tint == m_WantedTint && m_Scale == m_WantedScale) {
         m_Progress = 0;
         return;
@@ -140,11 +140,9 @@ void Selectable::PointerReleased(PointerEvent& event) {
     RefreshState();
 }
 void Selectable::Selected(UIEvent&) {
-    ++m_Selections;
     RefreshState();
 }
 void Selectable::Deselected(UIEvent&) {
-    m_Selections = std::max(m_Selections - 1, 0);
     RefreshState();
 }
 

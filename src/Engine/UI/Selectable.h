@@ -70,6 +70,7 @@ public:
     void Deselected(UIEvent& event) override;
     void Moved(MoveEvent& event) override;
 
+    void InteractableChanged() override { RefreshState(); }
     void Created() override;
     void Enabled() override;
     void Disabled() override;
@@ -78,8 +79,8 @@ public:
 protected:
     /// Shows a state; derived controls may do it their own way.
     virtual void ShowState(State state, bool atOnce);
+    /// To be called when GetState may have changed.
     void RefreshState(bool atOnce = false);
-    bool IsPressed() const { return m_IsPressed; }
 
 private:
     void Approach(float part);
@@ -93,7 +94,6 @@ private:
 
     bool m_IsHovered = false;
     bool m_IsPressed = false;
-    int m_Selections = 0; ///< event systems in which it is selected
     State m_Shown = State::Normal;
     Color m_Tint, m_WantedTint;
     float m_Scale = 1, m_WantedScale = 1;

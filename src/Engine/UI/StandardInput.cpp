@@ -89,7 +89,8 @@ void StandardInput::ProcessKeys() {
         const auto isDown = [&pad](GamepadButton button) { return pad.buttons[static_cast<std::size_t>(button)]; };
         const auto step = [&](GamepadButton less, GamepadButton more) { return (isDown(more) ? 1.0f : 0.0f) - (isDown(less) ? 1.0f : 0.0f); };
         vector += Vector2(step(GamepadButton::Left, GamepadButton::Right), step(GamepadButton::Down, GamepadButton::Up));
-        vector += Vector2(pad.axes[static_cast<std::size_t>(GamepadAxis::LeftX)], pad.axes[static_cast<std::size_t>(GamepadAxis::LeftY)]);
+        const auto axis = [&pad](GamepadAxis which) { return pad.axes[static_cast<std::size_t>(which)]; };
+        vector += Vector2(axis(GamepadAxis::LeftX), -axis(GamepadAxis::LeftY)); // sticks count downwards
         submits |= isDown(GamepadButton::South) && !m_PadSubmits;
         cancels |= isDown(GamepadButton::East) && !m_PadCancels;
         m_PadSubmits = isDown(GamepadButton::South);

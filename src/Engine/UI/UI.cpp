@@ -11,6 +11,7 @@
 #include "Engine/UI/PointerModule.h"
 #include "Engine/UI/SafeArea.h"
 #include "Engine/UI/ScrollView.h"
+#include "Engine/UI/UIGroup.h"
 
 namespace Engine::UI {
 

@@ -23,11 +23,8 @@ void UIComponent::Enabled() {
 
 void UIComponent::Disabled() {
     ++UIRect::s_TreeVersion;
-    UIRect* rect = GetObject().Get<UIRect>();
-    if (!rect) rect = m_Rect.Get();
-    if (!rect) return; // it goes with the whole object
-    std::erase(rect->m_Parts, this);
-    Layout::MarkDirty(*rect);
+    std::erase(GetRect().m_Parts, this);
+    Layout::MarkDirty(GetRect());
 }
 
 void UIComponent::NeedsLayout() {

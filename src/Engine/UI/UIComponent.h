@@ -20,6 +20,8 @@ public:
 
     /// The rectangle's size has changed.
     virtual void Resized() {}
+    /// A group around it lets it be used now, or no longer.
+    virtual void InteractableChanged() {}
 
     // Layout. Axis 0 is the width, 1 the height; all widths are settled before the heights are asked for.
     virtual LayoutSize SizeOn(int) const { return {}; }
@@ -40,7 +42,9 @@ protected:
     void NeedsLayout();
 
 private:
-    mutable Ref<UIRect> m_Rect;
+    friend class UIRect;
+
+    mutable UIRect* m_Rect = nullptr; ///< stays usable as long as the component, also when both were destroyed
 };
 
 }

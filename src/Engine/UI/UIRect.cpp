@@ -5,6 +5,7 @@
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/Layout.h"
 #include <algorithm>
+#include <utility>
 
 namespace Engine {
 
@@ -75,7 +76,8 @@ void UIRect::Describe(TypeBuilder<UIRect>& type) {
         .Field("pivot", &UIRect::m_Pivot)
         .Field("position", &UIRect::m_Position)
         .Field("size", &UIRect::m_SizeDelta)
-        .Field("margins", &UIRect::m_Margins);
+        .Field("margins", &UIRect::m_Margins)
+        .Field("placed", &UIRect::m_Placed); // so that copies notice a move that the original hasn't
 }
 
 UIRect& UIRect::Of(Object& object) {
@@ -101,6 +103,12 @@ void UIRect::Disabled() {
     if (UIRect* parent = ParentRect()) Layout::MarkDirty(*parent);
 }
 
+void UIRect::Destroyed() {
+    if (GetObject().IsDestroyed()) return; // the others go along
+    for (UIComponent* part : GetObject().GetAll<UIComponent>())
+        part->m_Rect = nullptr;
+}
+
 void UIRect::Follow() const {
     if (const UIRect* parent = m_Parent.Get()) parent->Follow();
     const Object& object = GetObject();
@@ -111,15 +119,18 @@ void UIRect::Follow() const {
 void UIRect::CatchUp() {
     Object& object = GetObject();
     const Vector2 local(object.LocalPosition());
-    const bool wasMoved = m_IsPlaced && local != m_Placed;
+    const bool wasMoved = local != m_Placed;
     if (!m_IsPlaced || object.Parent() != m_ParentObject) {
         m_ParentObject = object.Parent();
         m_Parent = m_ParentObject ? m_ParentObject->Get<UIRect>() : nullptr;
-        if (!m_IsPlaced) ReadMargins();
-        m_IsPlaced = true;
+        if (!m_IsPlaced) {
+            ReadMargins();
+            m_Position += local - m_Placed;
+            m_Placed = local;
+        }
     }
     const bool isResized = UpdateSize();
-    if (wasMoved) {
+    if (std::exchange(m_IsPlaced, true) && wasMoved) {
         m_Position = local - AnchorPoint();
         m_Placed = local;
     } else {

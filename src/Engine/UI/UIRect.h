@@ -81,6 +81,7 @@ public:
     void Created() override;
     void Enabled() override;
     void Disabled() override;
+    void Destroyed() override;
 
 private:
     friend class UIComponent;

@@ -30,8 +30,8 @@ struct AchievementStat {
     int Progress = 0;
 };
 
-/// Tells every platform service what the player has achieved. The static side is for the game; each service is
-/// an object of a derived class, which inherits the counting and reports what comes of it.
+/// Tells every platform service what the player has achieved. The static side is for the game; each service
+/// is an object of a derived class, which inherits the counting and reports what comes of it.
 class Achievements {
 public:
     using TVKPlugin = Detail::LogsToChannels;

@@ -12,8 +12,8 @@ class Texture;
 
 namespace TVK {
 
-/// Where a player's picture comes from: a set of avatar ids, one of them the current one. A provider travels with
-/// its player, in saved games and to other devices.
+/// Where a player's picture comes from: a set of avatar ids, one of them the current one. A provider travels
+/// with its player, in saved games and to other devices.
 ///
 /// Beside those of players there are the registered ones, which show what there is to choose from. They are
 /// shared: each search changes their current avatar, so a player never holds one of them.
@@ -24,7 +24,9 @@ public:
     virtual ~AvatarProvider() = default;
 
     static void Describe(Engine::TypeBuilder<AvatarProvider>& type) {
-        type.Namespace("TVK.Avatar").WrittenField("m_Id", &AvatarProvider::m_Id).WrittenField("m_ExtraData", &AvatarProvider::m_ExtraData);
+        type.Namespace("TVK.Avatar")
+            .WrittenField("m_Id", &AvatarProvider::m_Id)
+            .WrittenField("m_ExtraData", &AvatarProvider::m_ExtraData);
     }
 
     static void SetAvailableProviders(std::vector<std::shared_ptr<AvatarProvider>> providers);
@@ -37,8 +39,8 @@ public:
     void SelectRandom();
     bool HasOption(const std::string& id) const;
 
-    /// The picture of an avatar, an Engine::Sprite or an Engine::Texture, or none; that of the current one for an
-    /// empty id. Providers share their pictures, so each is loaded once.
+    /// The picture of an avatar, an Engine::Sprite or an Engine::Texture, or none; that of the current one
+    /// for an empty id. Providers share their pictures, so each is loaded once.
     template <class T>
     std::shared_ptr<T> GetImage(const std::string& id, const std::string& contextTag);
     /// Forgets the sprites of all avatars but the current one.
@@ -56,11 +58,13 @@ public:
     std::function<void()> OnAvatarUpdatedCallback;
 
 protected:
-    virtual std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& id, const std::string& contextTag) = 0;
-    virtual std::shared_ptr<Engine::Texture> LoadTexture(const std::string& id, const std::string& contextTag) = 0;
+    virtual std::shared_ptr<Engine::Sprite> LoadSprite(
+        const std::string& id, const std::string& contextTag) = 0;
+    virtual std::shared_ptr<Engine::Texture> LoadTexture(
+        const std::string& id, const std::string& contextTag) = 0;
 
-    /// For a provider whose picture of an avatar has changed. From now on it is asked for it each time, unless
-    /// it takes the avatar out of the shared pictures.
+    /// For a provider whose picture of an avatar has changed. From now on it is asked for it each time,
+    /// unless it takes the avatar out of the shared pictures.
     void AvatarUpdated(const std::string& id);
     static void RemoveFromCache(const std::string& id);
 
@@ -69,8 +73,10 @@ protected:
 };
 
 template <>
-std::shared_ptr<Engine::Sprite> AvatarProvider::GetImage(const std::string& id, const std::string& contextTag);
+std::shared_ptr<Engine::Sprite> AvatarProvider::GetImage(
+    const std::string& id, const std::string& contextTag);
 template <>
-std::shared_ptr<Engine::Texture> AvatarProvider::GetImage(const std::string& id, const std::string& contextTag);
+std::shared_ptr<Engine::Texture> AvatarProvider::GetImage(
+    const std::string& id, const std::string& contextTag);
 
 }

@@ -110,7 +110,8 @@ std::optional<DateTime> TryParseDate(std::string_view text) {
 }
 
 std::optional<DateTime> TryParseDate(int year, int month, int day, int hour, int minute) {
-    return TryParseDate(Engine::Format("{0:00}/{1:00}/{2:0000} {3:00}:{4:00}", day, month, year, hour, minute));
+    return TryParseDate(
+        Engine::Format("{0:00}/{1:00}/{2:0000} {3:00}:{4:00}", day, month, year, hour, minute));
 }
 
 }

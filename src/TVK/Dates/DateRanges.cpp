@@ -132,8 +132,7 @@ std::optional<DateTime> DateRangeMetadata::EndDate() const {
 
 bool DateRangeMetadata::HasEnd() const {
     const auto pairs = GetPairs();
-    return std::all_of(
-        pairs.begin(), pairs.end(), [](const DatePair& pair) { return pair.End.has_value(); });
+    return std::all_of(pairs.begin(), pairs.end(), [](const DatePair& pair) { return pair.End.has_value(); });
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "TVK/Platform/Platform.h"
 
-// One adapter for each kind of platform. A program derives its own from them, which chooses where settings are
-// kept. Their services are empty until there is a real one behind them.
+// One adapter for each kind of platform. A program derives its own from them, which chooses where settings
+// are kept. Their services are empty until there is a real one behind them.
 
 namespace TVK {
 

@@ -31,8 +31,7 @@ Engine::Routine CrossPlayConfigProvider::IsCrossPlayEnabled(
         co_return;
     }
     const auto& enabled = m_CrossPlayConfig->EnabledPlatforms();
-    onComplete(
-        std::find(enabled.begin(), enabled.end(), Engine::Device::Info().Platform()) != enabled.end());
+    onComplete(std::find(enabled.begin(), enabled.end(), Engine::Device::Info().Platform()) != enabled.end());
 }
 
 }

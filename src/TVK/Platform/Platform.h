@@ -18,7 +18,8 @@ class PersistentStorage;
 
 /// The device, store or console that the program runs on: who the player is, who the friends are, what is
 /// allowed, where settings are kept. There is one at a time, made before everything that asks it. What a
-/// platform doesn't offer has a neutral answer here: nobody is blocked, nothing is forbidden, nothing happens.
+/// platform doesn't offer has a neutral answer here: nobody is blocked, nothing is forbidden, nothing
+/// happens.
 class Platform {
 public:
     enum class EFilterTextContext { Unknown, GameContent, Chat, Name };

@@ -28,8 +28,8 @@ public:
 protected:
     Asset LoadAsset(const AssetType& type, const std::string& path, const std::string& collection,
         const std::string& contextTag) override;
-    Engine::Task<Asset> LoadAssetAsync(const AssetType& type, std::string path, std::string collection,
-        std::string contextTag) override;
+    Engine::Task<Asset> LoadAssetAsync(
+        const AssetType& type, std::string path, std::string collection, std::string contextTag) override;
     /// Every asset of the type in the whole bundle, whatever the path.
     std::vector<Asset> LoadAssetsAtPath(const AssetType& type, const std::string& path,
         const std::string& collection, const std::string& contextTag) override;
@@ -42,8 +42,8 @@ private:
     };
 
     AssetBundleData* Find(const std::string& collection);
-    void Record(const std::string& collection, const std::string& contextTag,
-        std::shared_ptr<Engine::Bundle> bundle);
+    void Record(
+        const std::string& collection, const std::string& contextTag, std::shared_ptr<Engine::Bundle> bundle);
     /// The full name of the first asset that ends like the search, or an empty text with a warning.
     static std::string FindAssetInBundle(
         AssetBundleData& data, const std::string& collection, const std::string& search);

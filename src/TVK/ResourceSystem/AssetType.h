@@ -18,7 +18,8 @@ struct AssetType {
 
     template <class T>
     static const AssetType& Of() {
-        static const AssetType type{typeid(Engine::AssetRootOf<T>), Cast<T>, Load<T>, LoadLater<T>, OfTemplate<T>};
+        static const AssetType type{
+            typeid(Engine::AssetRootOf<T>), Cast<T>, Load<T>, LoadLater<T>, OfTemplate<T>};
         return type;
     }
 

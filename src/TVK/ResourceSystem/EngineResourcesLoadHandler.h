@@ -33,8 +33,8 @@ public:
 protected:
     Asset LoadAsset(const AssetType& type, const std::string& path, const std::string& collection,
         const std::string& contextTag) override;
-    Engine::Task<Asset> LoadAssetAsync(const AssetType& type, std::string path, std::string collection,
-        std::string contextTag) override;
+    Engine::Task<Asset> LoadAssetAsync(
+        const AssetType& type, std::string path, std::string collection, std::string contextTag) override;
     std::vector<Asset> LoadAssetsAtPath(const AssetType& type, const std::string& path,
         const std::string& collection, const std::string& contextTag) override;
 

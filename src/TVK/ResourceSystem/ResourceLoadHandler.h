@@ -9,8 +9,8 @@ namespace TVK {
 /// Where the resource system gets its assets from. Made by std::make_shared: what still loads keeps its
 /// handler.
 ///
-/// Assets are grouped into collections. Each is filed under a context tag, which names the part of the program
-/// that needs it, so that all of a part can be let go at once. An empty text stands for no tag.
+/// Assets are grouped into collections. Each is filed under a context tag, which names the part of the
+/// program that needs it, so that all of a part can be let go at once. An empty text stands for no tag.
 class ResourceLoadHandler : public std::enable_shared_from_this<ResourceLoadHandler> {
 public:
     virtual ~ResourceLoadHandler() = default;

@@ -20,8 +20,7 @@ std::shared_ptr<T> Load(
     return Handler().Load<T>(path, collection, contextTag);
 }
 template <class T>
-Engine::Task<std::shared_ptr<T>> LoadAsync(
-    std::string path, std::string collection, std::string contextTag) {
+Engine::Task<std::shared_ptr<T>> LoadAsync(std::string path, std::string collection, std::string contextTag) {
     return Handler().LoadAsync<T>(std::move(path), std::move(collection), std::move(contextTag));
 }
 template <class T>
@@ -45,8 +44,8 @@ void UnloadAllWithTag(const std::string& contextTag);
 
 namespace StringUtils {
 
-/// Without the ending of its last part. Where that part's whole text stands elsewhere in the path, it loses it
-/// there, too.
+/// Without the ending of its last part. Where that part's whole text stands elsewhere in the path, it loses
+/// it there, too.
 std::string GetPathWithoutExtension(const std::string& path);
 
 }

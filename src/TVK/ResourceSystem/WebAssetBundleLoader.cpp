@@ -60,8 +60,7 @@ WebAssetBundleLoader::WebAssetBundleLoader(std::string assetBundleBaseUrl, std::
 
 void WebAssetBundleLoader::Init(const std::string& platform) {
     AssetBundleLoader::Init(platform);
-    if (m_AssetBundleBaseUrl.empty())
-        m_AssetBundleBaseUrl = (Engine::Folders::Content() / platform).string();
+    if (m_AssetBundleBaseUrl.empty()) m_AssetBundleBaseUrl = (Engine::Folders::Content() / platform).string();
 }
 
 Engine::Task<std::shared_ptr<Bundle>> WebAssetBundleLoader::LoadAsync(std::string assetBundleName) {

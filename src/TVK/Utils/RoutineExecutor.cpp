@@ -27,7 +27,7 @@ Routine ReadBack(std::shared_ptr<Engine::RenderTexture> renderTexture,
 }
 
 void RoutineExecutor::Describe(Engine::TypeBuilder<RoutineExecutor>& type) {
-    type.Namespace("TVK.Utils");
+    type.Namespace("TVK.Utils").Base<Engine::Component>();
 }
 
 RoutineHandle RoutineExecutor::StartRoutine(Routine routine) {

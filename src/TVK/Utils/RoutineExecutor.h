@@ -22,8 +22,8 @@ public:
 
     /// Waits, acts, waits again and calls back, in scaled seconds; each wait lasts at least one frame. Both
     /// calls may be empty.
-    static Engine::RoutineHandle DelayedExecute(std::function<void()> action, float waitBefore,
-        std::function<void()> callback, float waitAfter = 0);
+    static Engine::RoutineHandle DelayedExecute(
+        std::function<void()> action, float waitBefore, std::function<void()> callback, float waitAfter = 0);
 
     /// Hands over what a camera has drawn, as soon as the graphics card gives it out.
     static Engine::RoutineHandle StartGetAsyncGPUReadbackDataRoutine(

@@ -1,7 +1,8 @@
 #pragma once
 #include "TVK/Debugging/M.h"
 
-// Each of the maker's libraries has a logging class of its own, `TVKPlugin`: one of these two under that name.
+// Each of the maker's libraries has a logging class of its own, `TVKPlugin`: one of these two under that
+// name.
 
 namespace TVK::Detail {
 
@@ -17,8 +18,7 @@ public:
     }
 
     template <class... Arguments>
-    static void LogFormat(
-        std::string_view channel, std::string_view message, const Arguments&... arguments) {
+    static void LogFormat(std::string_view channel, std::string_view message, const Arguments&... arguments) {
         M::LogF(channel, message, arguments...);
     }
     template <class... Arguments>

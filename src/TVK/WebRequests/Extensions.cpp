@@ -15,8 +15,7 @@ std::shared_ptr<Engine::Image> DecodeImage(const std::string& bytes) {
 
 }
 
-Engine::Task<HttpResponse> Extensions::SendAsync(
-    Engine::HttpRequest request, Engine::CancellationToken ct) {
+Engine::Task<HttpResponse> Extensions::SendAsync(Engine::HttpRequest request, Engine::CancellationToken ct) {
     HttpResponse response = co_await Engine::Http::Send(std::move(request), std::move(ct));
     if (response.failure == Engine::HttpFailure::TimedOut) throw WebRequestTimedOut();
     if (!response.IsSuccess()) throw EngineWebRequestException(response.status, AsText(response));

@@ -26,7 +26,8 @@ Ping::Ping(const std::string& address) {
     sockaddr_in target{};
     target.sin_family = AF_INET;
     if (inet_pton(AF_INET, address.c_str(), &target.sin_addr) != 1) return;
-    // Users may send echoes by the first kind of socket where the system allows it, administrators by the second.
+    // Users may send echoes by the first kind of socket where the system allows it, administrators by the
+    // second.
     for (const int kind : {SOCK_DGRAM, SOCK_RAW}) {
         m_IsRaw = kind == SOCK_RAW;
         m_Socket = socket(AF_INET, kind | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_ICMP);

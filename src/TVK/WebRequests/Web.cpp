@@ -51,8 +51,7 @@ Routine PostRoutine(std::string url, std::string json) {
     request.headers.Set("Content-Type", "application/json");
     request.body = std::move(json);
     OwnedRequest owned;
-    const HttpResponse response =
-        co_await owned.Send(std::move(request));
+    const HttpResponse response = co_await owned.Send(std::move(request));
     Engine::LogInfo(response.failure != HttpFailure::None ? "Error While Sending: " + response.error
                                                           : "Received: " + AsText(response));
 }
@@ -110,8 +109,7 @@ Routine UploadTextureEnumerator(std::string url, Texture tex, std::function<void
     request.headers.Set("Content-Type", "image/png");
     request.body.assign(png.begin(), png.end());
     OwnedRequest owned;
-    const HttpResponse response =
-        co_await owned.Send(std::move(request));
+    const HttpResponse response = co_await owned.Send(std::move(request));
     Engine::LogInfo("WebUtils " +
         (response.failure != HttpFailure::None ? response.error : std::string("Upload complete!")));
     if (callback) callback();
@@ -127,8 +125,7 @@ Routine GoogleWebRequest(std::function<void(bool)> callback) {
         co_return;
     }
     OwnedRequest owned;
-    const HttpResponse response =
-        co_await owned.Send(Request(ProbeAddress()));
+    const HttpResponse response = co_await owned.Send(Request(ProbeAddress()));
     callback(response.failure == HttpFailure::None && response.status == 200);
 }
 

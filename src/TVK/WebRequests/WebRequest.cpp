@@ -38,10 +38,9 @@ void Get(std::string url, std::function<void(std::string)> result) {
 void GetBytes(std::string url, std::function<void(std::string)> result) {
     s_WebRequestHandler.GetBytes(std::move(url), std::move(result));
 }
-void Post(std::string url, std::string data, std::function<void(std::string)> result,
-    std::string dataContentType) {
-    s_WebRequestHandler.Post(
-        std::move(url), std::move(data), std::move(result), std::move(dataContentType));
+void Post(
+    std::string url, std::string data, std::function<void(std::string)> result, std::string dataContentType) {
+    s_WebRequestHandler.Post(std::move(url), std::move(data), std::move(result), std::move(dataContentType));
 }
 void GetTexture(
     std::string url, std::function<void(std::shared_ptr<Engine::Texture>)> result, bool nonReadable) {

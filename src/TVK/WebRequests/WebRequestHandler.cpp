@@ -53,8 +53,7 @@ void IWebRequestHandler::Get(std::string url, Text result) {
 void IWebRequestHandler::GetBytes(std::string url, Text result) {
     Deliver(GetBytesAsync(std::move(url)), std::move(result)).Forget();
 }
-void IWebRequestHandler::Post(
-    std::string url, std::string data, Text result, std::string dataContentType) {
+void IWebRequestHandler::Post(std::string url, std::string data, Text result, std::string dataContentType) {
     Deliver(PostAsync(std::move(url), std::move(data), {}, std::move(dataContentType)), std::move(result))
         .Forget();
 }
@@ -71,8 +70,8 @@ Task<std::string> HttpClientHandler::PostAsync(
     co_return AsText(co_await Answer(std::move(request), std::move(ct)));
 }
 
-Task<HttpResponse> HttpClientHandler::SendDataAsync(HttpRequest request, HttpHeaders headers,
-    int timeoutInSeconds, CancellationToken cancellationToken) {
+Task<HttpResponse> HttpClientHandler::SendDataAsync(
+    HttpRequest request, HttpHeaders headers, int timeoutInSeconds, CancellationToken cancellationToken) {
     Engine::CancellationSource limited({cancellationToken});
     if (timeoutInSeconds > 0) limited.CancelAfter(static_cast<float>(timeoutInSeconds));
     co_return co_await SendDataAsync(std::move(request), std::move(headers), limited.Token());
@@ -96,8 +95,8 @@ Task<std::string> EngineWebRequestHandler::PostAsync(
     co_return AsText(co_await SendAsync(std::move(request), std::move(ct)));
 }
 
-Task<HttpResponse> EngineWebRequestHandler::SendDataAsync(HttpRequest request, HttpHeaders headers,
-    int timeoutInSeconds, CancellationToken cancellationToken) {
+Task<HttpResponse> EngineWebRequestHandler::SendDataAsync(
+    HttpRequest request, HttpHeaders headers, int timeoutInSeconds, CancellationToken cancellationToken) {
     Add(request, headers);
     request.timeout = static_cast<float>(std::max(timeoutInSeconds, 0));
     HttpResponse response;

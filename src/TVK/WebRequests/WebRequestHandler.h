@@ -10,8 +10,8 @@ class Texture;
 
 namespace TVK {
 
-/// Sends web requests, each once. Most operations exist twice: as a task, and as a call that hands a success to
-/// a callback, while a failure is only logged.
+/// Sends web requests, each once. Most operations exist twice: as a task, and as a call that hands a success
+/// to a callback, while a failure is only logged.
 class IWebRequestHandler {
 public:
     using Text = std::function<void(std::string)>;
@@ -29,7 +29,8 @@ public:
 
     void Get(std::string url, Text result);
     void GetBytes(std::string url, Text result);
-    void Post(std::string url, std::string data, Text result, std::string dataContentType = "application/json");
+    void Post(
+        std::string url, std::string data, Text result, std::string dataContentType = "application/json");
 };
 
 /// Answers with the body whatever the status; only what kept the answer from coming is a failure.

@@ -5,13 +5,14 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Device/Folders.h"
 #include "Engine/Render/Camera.h"
 #include "Engine/Render/WarmUp.h"
 #include "Engine/Scene/Scene.h"
 #include "Rules/Data/Action/LifeActions.h"
 #include "Rules/Data/Action/MoveActions.h"
 #include "Rules/Data/Action/TurnActions.h"
+#include "TVK/ResourceSystem/ResourceSystem.h"
+#include "TVK/ResourceSystem/ResourceSystemSettings.h"
 #include <cmath>
 
 namespace VRN2 {
@@ -70,8 +71,9 @@ Engine::Routine Show::Load() {
     while (Engine::WarmUpDrawing())
         co_await Engine::NextFrame();
 
-    m_Content = std::make_unique<VRNDataStore>(
-        VRNDataStore::FromBundle(Engine::Folders::Content() / "linux" / "datastore"));
+    TVK::ResourceSystem::Init(
+        TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));
+    m_Content = std::make_unique<VRNDataStore>();
     m_Content->Load();
     co_await Engine::NextFrame();
     const std::string scene = m_Content->GetWorldByCode(WorldCode)->AssetName;

@@ -46,7 +46,8 @@ void Scenery::Describe(Engine::TypeBuilder<Scenery>& type) {
     type.Base<Renderer>()
         .Field("model", &Scenery::model)
         .Field("places", &Scenery::places)
-        .Field("detailDistance", &Scenery::detailDistance);
+        .Field("detailDistance", &Scenery::detailDistance)
+        .Field("farthest", &Scenery::farthest);
 }
 
 void Scenery::Created() {
@@ -64,7 +65,9 @@ void Scenery::Refresh(const Vector3& eye) {
     const std::vector<Matrix4> nearMatrices = NodeMatrices(*m_Near), farMatrices = NodeMatrices(*m_Far);
     for (const Place& place : places) {
         const Matrix4 matrix = GetObject().WorldMatrix() * MatrixOf(place);
-        const bool isNear = glm::distance(Vector3(matrix[3]), eye) < detailDistance;
+        const float distance = glm::distance(Vector3(matrix[3]), eye);
+        if (distance > farthest) continue;
+        const bool isNear = distance < detailDistance;
         const Model& shown = isNear ? *m_Near : *m_Far;
         for (std::size_t i = 0; i < shown.nodes.size(); ++i) {
             const Model::Node& node = shown.nodes[i];
@@ -90,7 +93,7 @@ void Scenery::AddTo(std::vector<Engine::DrawItem>& items, std::vector<Engine::Dr
     if (!m_Near || !m_Far) return;
     const Engine::Camera* camera = Engine::Camera::Main();
     const Vector3 eye = camera ? camera->GetObject().Position() : m_Eye;
-    const bool isOld = m_Items.empty() || m_PlacementVersion != GetObject().PlacementVersion();
+    const bool isOld = m_PlacementVersion != GetObject().PlacementVersion();
     if (isOld || glm::distance(eye, m_Eye) > Step) Refresh(eye);
     items.insert(items.end(), m_Items.begin(), m_Items.end());
 }

@@ -22,7 +22,8 @@ public:
 
     std::string model; ///< "tree_round" is models/tree_round.glb, and models/tree_round_far.glb far away
     std::vector<Place> places;
-    float detailDistance = 90; ///< from the camera, up to which the full model is drawn
+    float detailDistance = 90;   ///< from the camera, up to which the full model is drawn
+    float farthest = 1e9f;       ///< from there on nothing is drawn, for small things
 
     void Created() override;
 

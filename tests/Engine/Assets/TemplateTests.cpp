@@ -101,6 +101,12 @@ TEST_F(TemplateTest, CopiesAreWholeAndReferToThemselves) {
     EXPECT_EQ(third->Get<Lamp>()->brightness, 0.25f);
 }
 
+TEST_F(TemplateTest, ChildrenMayShareAName) {
+    const auto rows = Template::Read("Rows", R"({"children": [{"name": "Row"}, {"name": "Row", "Bulb": {}}, {"name": "Row"}]})");
+    ASSERT_EQ(rows->Original().ChildCount(), 3u);
+    EXPECT_TRUE(rows->Original().Child(1)->Get<Bulb>());
+}
+
 TEST_F(TemplateTest, MistakesAreNamedWithTheirPlaceAndTheRestLoads) {
     const auto desk = Template::Read("Desk", R"json({
   "Lmap": {"Bulb": "Socket"},

@@ -140,7 +140,7 @@ TEST_F(AudioSources, ComeFromTemplatesAndBundles) {
     const auto radio =
         Template::Read("Radio", R"({ "AudioSource": { "clip": "tone", "playOnStart": true } })");
     EXPECT_TRUE(radio->Problems().empty());
-    auto* const played = radio->Create()->Get<AudioSource>();
+    auto* const played = radio->Copy()->Get<AudioSource>();
     ASSERT_TRUE(played && played->clip);
     EXPECT_EQ(played->clip, AudioClip::Load("tone"));
     Frame::Run();
@@ -173,11 +173,21 @@ TEST(Mixer, PlaysWhatItIsGiven) {
     EXPECT_NEAR(Loudest({once.begin(), half}), 0.5f, 0.05f);
     EXPECT_LT(Loudest({half, once.end()}), 0.001f);
 
-    // Round and round without a click, also where it is cut off.
+    // Round and round without a click, also where it is halted or cut off.
     voice.number = 2;
     voice.isLooping = true;
     std::vector<float> loop = Listen(mixer, {voice}, 2);
     EXPECT_GT(Loudest({loop.end() - 20000, loop.end()}), 0.45f);
+    voice.isPaused = true;
+    const std::vector<float> pause = Listen(mixer, {voice}, 0.2f);
+    loop.insert(loop.end(), pause.begin(), pause.end());
+    EXPECT_LT(Loudest({pause.end() - 4000, pause.end()}), 0.001f);
+    voice.isPaused = false;
+    const std::vector<float> more = Listen(mixer, {voice}, 0.2f);
+    loop.insert(loop.end(), more.begin(), more.end());
+    EXPECT_GT(Loudest({more.end() - 4000, more.end()}), 0.45f);
+    for (int frame = 0; frame < 5; ++frame)
+        mixer.Play({}); // frames may be shorter than the steps of the card
     const std::vector<float> rest = Listen(mixer, {}, 0.2f);
     loop.insert(loop.end(), rest.begin(), rest.end());
     EXPECT_LT(Roughness({loop.begin() + 4000, loop.end()}), 0.05f);

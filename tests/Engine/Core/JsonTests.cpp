@@ -3,6 +3,7 @@
 #include "Engine/Core/OrderedMap.h"
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <limits>
 #include <map>
 #include <random>
 
@@ -113,6 +114,7 @@ TEST_F(JsonTest, ProfilesDifferInNamesNothingsAndLayout) {
     EXPECT_EQ(ToJson(settings, HubCallJson), R"({"volume":0.1,"flags":[true,false],"moods":{"Happy":1.0,"Grumpy":0.5},"place":[0.0,0.0,0.0]})");
     settings.name = "\"Bo\"\n\x01 \xF0\x9F\x91\x8D";
     settings.limit = 3;
+    settings.place.x = std::numeric_limits<float>::max();
     for (const JsonProfile& profile : {SettingsJson, HubCallJson, RewardTableJson, ActionJson}) {
         Settings read;
         std::string failure;
@@ -122,6 +124,7 @@ TEST_F(JsonTest, ProfilesDifferInNamesNothingsAndLayout) {
         EXPECT_EQ(read.moods, settings.moods);
         EXPECT_EQ(read.limit, 3);
         EXPECT_EQ(read.volume, 0.1f);
+        EXPECT_EQ(read.place, settings.place);
     }
 }
 

@@ -189,6 +189,22 @@ TEST_F(Views, ListsStandInTheWorld) {
     ExpectColor(SeenAt(seen, 100, 100), {255, 0, 0}); // nearer
 }
 
+TEST_F(Views, SmoothingSparesLetters) {
+    DrawList2D list;
+    for (int i = -40; i < 40; ++i) // a slanting stroke, one pixel wide
+        list.AddRect({static_cast<float>(i) / 10, static_cast<float>(i / 2) / 10, 0.1f, 0.1f}, {255, 0, 0});
+    DrawListItem item;
+    item.list = &list;
+    item.world = Moved(0, 2, 0) * glm::mat4_cast(FromEuler({90, 0, 0}));
+    lists.push_back(item);
+    const Image smooth = Drawn();
+    settings.smoothEdges = false;
+    const Image plain = Drawn();
+    for (int i = -38; i < 38; ++i)
+        ExpectColor(SeenAt(smooth, 100 + i, 100 + i / 2), SeenAt(plain, 100 + i, 100 + i / 2));
+    EXPECT_EQ(SeenAt(smooth, 100, 100).a, 255);
+}
+
 TEST_F(Views, JointsBendMeshes) {
     MeshData data = Shapes::Box();
     data.joints.assign(data.positions.size(), {0, 1, 0, 0});

@@ -1,3 +1,4 @@
+#include "Engine/Device/Folders.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/Data/Import/House.h"
@@ -176,6 +177,28 @@ TEST(VRNDataStore, ComesWholeOutOfABundle) {
     EXPECT_EQ(dataStore.GetMetadata<House>("house_0")->SalePrices, house.SalePrices);
     EXPECT_EQ(dataStore.GetReward("House", "CollectWealth", 4, 0).attributes, (AttributePoints{0, 0, 2}));
     EXPECT_THAT(dataStore.GetCardWeights()->GetWeightsForSection(ESection::Career), ElementsAre(2.5f));
+}
+
+TEST(VRNDataStore, AchievementsGoToThePlatformInItsForm) {
+    TestContent content;
+    Achievement& spins = content.Add<Achievement>("achievement_0");
+    spins.Id = "ACH_SPIN_TO_WIN";
+    spins.DisplayName = "Spin to win";
+    spins.Stat = "STAT_NUM_SPINS";
+    spins.MaxValue = 50;
+    spins.MilestoneStep = 10;
+    spins.XboxId = 3;
+    content.Add<AchievementStat>("achievementstat_0").Id = "STAT_NUM_SPINS";
+    const auto dataStore = content.Load();
+    const auto achievements = dataStore->GetAchievements();
+    ASSERT_EQ(achievements.size(), 1u);
+    EXPECT_EQ(achievements[0].Id, spins.Id);
+    EXPECT_EQ(achievements[0].DisplayName, spins.DisplayName);
+    EXPECT_EQ(achievements[0].StatId, dataStore->GetAchievementStats().at(0).Id);
+    EXPECT_EQ(achievements[0].MaxValue, 50);
+    EXPECT_EQ(achievements[0].MilestoneStep, 10);
+    EXPECT_EQ(achievements[0].XboxID, 3);
+    EXPECT_EQ(achievements[0].PS5ID, -1);
 }
 
 TEST(VRNDataStore, CardTablesAnswerBySectionAndType) {

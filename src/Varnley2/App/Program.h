@@ -1,0 +1,10 @@
+#pragma once
+#include "Engine/Render/Display.h"
+
+namespace VRN2 {
+
+/// Starts the program: its libraries and all types of its content, then the game, or in its place the scene
+/// or template that the option "show" names. Frames follow by whoever calls.
+void StartProgram(const Engine::Display::Options& display);
+
+}
