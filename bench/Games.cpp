@@ -24,7 +24,7 @@ namespace {
 const VRNDataStore& Content() {
     static const auto content = [] {
         TVK::M::Init();
-        TVK::M::SetOnlyProblems(true);
+        TVK::M::SetLogsEnabled(false); // the long games run out of houses
         RegisterRulesTypes();
         TVK::ResourceSystem::Init(
             TVK::ResourceSystemSettings().GetDefaultAssetBundleResourceLoadHandler(nullptr, true));

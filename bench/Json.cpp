@@ -2,8 +2,8 @@
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
 
-// Typed reading and writing of a saved game's kind of document, 2 MB long, beside the untyped tree of the JSON
-// library.
+// Typed reading and writing of a saved game's kind of document, 2 MB long, beside the untyped tree of the
+// JSON library.
 
 using namespace Engine;
 
@@ -12,7 +12,10 @@ namespace {
 struct Step {
     virtual ~Step() = default;
     static void Describe(TypeBuilder<Step>& type) {
-        type.WrittenField("tid", &Step::tid).WrittenField("pid", &Step::pid).WrittenField("aid", &Step::aid).WrittenField("next", &Step::next);
+        type.WrittenField("tid", &Step::tid)
+            .WrittenField("pid", &Step::pid)
+            .WrittenField("aid", &Step::aid)
+            .WrittenField("next", &Step::next);
     }
     std::string tid = "SPS";
     std::string pid = "player_0";
@@ -22,7 +25,10 @@ struct Step {
 
 struct Pay : Step {
     static void Describe(TypeBuilder<Pay>& type) {
-        type.Base<Step>().WrittenField("amount", &Pay::amount).WrittenField("shares", &Pay::shares).WrittenField("loan", &Pay::loan);
+        type.Base<Step>()
+            .WrittenField("amount", &Pay::amount)
+            .WrittenField("shares", &Pay::shares)
+            .WrittenField("loan", &Pay::loan);
     }
     int amount = 12000;
     std::vector<float> shares = {0.5f, 0.25f, 12.75f};
@@ -63,17 +69,20 @@ void ReadTyped(benchmark::State& state) {
 }
 
 void ReadTree(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
     state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * Text().size()));
 }
 
 void WriteTyped(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(ToJson(History(), SavedGameJson));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(ToJson(History(), SavedGameJson));
 }
 
 void WriteTree(benchmark::State& state) {
     const auto tree = nlohmann::json::parse(Text());
-    for (auto _ : state) benchmark::DoNotOptimize(tree.dump());
+    for (auto _ : state)
+        benchmark::DoNotOptimize(tree.dump());
 }
 
 }

@@ -13,7 +13,10 @@ namespace {
 class Label : public Component {
 public:
     static void Describe(TypeBuilder<Label>& type) {
-        type.Base<Component>().Field("Text", &Label::text).Field("Size", &Label::size).Field("Target", &Label::target);
+        type.Base<Component>()
+            .Field("Text", &Label::text)
+            .Field("Size", &Label::size)
+            .Field("Target", &Label::target);
     }
     std::string text;
     float size = 12;
@@ -23,7 +26,9 @@ public:
 
 class Frame9 : public Component {
 public:
-    static void Describe(TypeBuilder<Frame9>& type) { type.Base<Component>().Field("Width", &Frame9::width).Field("Color", &Frame9::color); }
+    static void Describe(TypeBuilder<Frame9>& type) {
+        type.Base<Component>().Field("Width", &Frame9::width).Field("Color", &Frame9::color);
+    }
     int width = 3;
     Color color;
 };
@@ -32,7 +37,8 @@ void CopyTemplate(benchmark::State& state) {
     Types::Register<Label, Frame9>();
     std::string text = R"({"children": [)";
     for (int i = 0; i < 99; ++i) {
-        text += (i ? "," : "") + std::string(R"({"name": "Row", "Label": {"Text": "A line of text", "Size": 14, "Target": "."})");
+        text += (i ? "," : "") +
+            std::string(R"({"name": "Row", "Label": {"Text": "A line of text", "Size": 14, "Target": "."})");
         text += i % 2 ? R"(, "Frame9": {"Width": 4}})" : "}";
     }
     const auto rows = Template::Read("Rows", text + "]}");
@@ -72,7 +78,8 @@ void PlainNew(benchmark::State& state) {
         }
         benchmark::DoNotOptimize(root);
         state.PauseTiming();
-        for (Plain* row : root->children) delete row;
+        for (Plain* row : root->children)
+            delete row;
         delete root;
         state.ResumeTiming();
     }

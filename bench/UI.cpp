@@ -25,7 +25,8 @@ public:
         root->Add<UIRaycaster>();
         auto* column = root->Add<ColumnLayout>();
         column->SetExpands(true, true);
-        for (int i = 0; i < 20; ++i) AddRow(*root);
+        for (int i = 0; i < 20; ++i)
+            AddRow(*root);
         column->SetSpacing(10);
         Layout::RebuildDirty();
         canvas->Fill();
@@ -73,7 +74,9 @@ void BM_MenuAtRest(benchmark::State& state) {
 BENCHMARK(BM_MenuAtRest)->Unit(benchmark::kMicrosecond);
 
 void BM_MenuWithAMovingElement(benchmark::State& state) {
-    RunMenu(state, [](Menu& menu, int turn) { menu.pictures[5]->GetObject().SetLocalEuler({0, 0, static_cast<float>(turn)}); });
+    RunMenu(state, [](Menu& menu, int turn) {
+        menu.pictures[5]->GetObject().SetLocalEuler({0, 0, static_cast<float>(turn)});
+    });
 }
 BENCHMARK(BM_MenuWithAMovingElement)->Unit(benchmark::kMicrosecond);
 
@@ -93,6 +96,12 @@ void BM_MenuWithANewText(benchmark::State& state) {
     RunMenu(state, [](Menu& menu, int turn) { menu.labels[7]->SetText("Collect " + std::to_string(turn)); });
 }
 BENCHMARK(BM_MenuWithANewText)->Unit(benchmark::kMicrosecond);
+
+/// Things come and go elsewhere: each canvas has to look whether that concerns it.
+void BM_MenuWhileTheWorldChanges(benchmark::State& state) {
+    RunMenu(state, [](Menu&, int) { Object::Create("Thing")->DestroyImmediately(); });
+}
+BENCHMARK(BM_MenuWhileTheWorldChanges)->Unit(benchmark::kMicrosecond);
 
 void BM_PointerOverAMenu(benchmark::State& state) {
     const Menu menu;

@@ -10,9 +10,10 @@ packages=(
 )
 
 install_packages() {
-    local missing=() package
+    local installed missing=() package
+    installed=$(dpkg-query -W -f ' ${Package}:${db:Status-Status} ' "${packages[@]}" 2>/dev/null || true)
     for package in "${packages[@]}"; do
-        [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+        [[ $installed == *" $package:installed "* ]] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
     if [ "$(id -u)" -ne 0 ]; then
@@ -33,5 +34,8 @@ build() {
         mkdir -p build
         cmake --preset release >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
     fi
-    cmake --build build -- --quiet ${1:+"$@"} >&2
+    # People see how far it is; a log only hears of problems.
+    local quiet=--quiet
+    [ -t 2 ] && quiet=
+    cmake --build build -- $quiet "$@" >&2
 }

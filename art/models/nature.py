@@ -217,7 +217,7 @@ def peak(radius, height, seed, snow=0.6):
     return join(stone, loft(rows, 70, (False, True)).paint(mix("mist", "snow", 0.5), "snow"))
 
 
-def mound(radius, height, low="leaf", high="grass"):
+def mound(radius, height, low=mix("forest", "leaf", 0.55), high=mix("leaf", "stone", 0.25)):
     """A round green hill."""
     top = ball(1, 3).without(lambda p: p.y < -0.12).warp(lambda p: (p.x * radius, p.y * height, p.z * radius))
     return top.warp(lambda p: p * (1 + 0.1 * noise.noise(p / radius * 1.6))).paint(low, high)

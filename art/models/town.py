@@ -395,18 +395,22 @@ def chequers():
 
 
 def tunnel():
-    """The mouth of a tunnel for the road, 12 wide; it faces +z, and the hill closes round it."""
+    """The mouth of a tunnel for the road, 12 wide; it faces +z, and the hill has a hole there."""
     arch = [(math.cos(a) * 6.0, 3.4 + math.sin(a) * 4.2) for a in (math.pi * k / 12 for k in range(13))]
     outer = [(math.cos(a) * 7.6, 3.4 + math.sin(a) * 5.8) for a in (math.pi * k / 12 for k in range(13))]
     ring = prism([(7.6, 0), *outer, (-7.6, 0), (-6.0, 0), *reversed(arch), (6.0, 0)], 1.6, 0.2).paint("rock", "stone")
     key = prism([(-0.6, 0), (0.6, 0), (0.85, 1.9), (-0.85, 1.9)], 1.9, 0.12).move(0, 7.45, 0).paint("white")
     inside = [(6.05, 0), *[(x * 1.005, y) for x, y in arch], (-6.05, 0)]
-    points = [(x, y, z) for z in (0.7, -14) for x, y in inside]
+    points = [(x, y, z) for z in (0.7, -11) for x, y in inside]
     n = len(inside)
-    bore = Shape(points, [(k, k + 1, k + 1 + n, k + n) for k in range(n - 1)] + [tuple(range(n, 2 * n))], 60).paint(
+    bore = Shape(points, [(k, k + 1, k + 1 + n, k + n) for k in range(n - 1)], 60).paint(
         "slate", "ink"
     )
-    return [ring, key, bore]
+    roof = [(7.0, 0), *[(x * 0.92, y * 0.95) for x, y in outer], (-7.0, 0)]
+    points = [(x, y, z) for z in (0, -11) for x, y in roof]
+    m = len(roof)
+    shell = Shape(points, [(k, k + m, k + 1 + m, k + 1) for k in range(m - 1)], 60).paint("rock", "stone")
+    return [ring, key, bore, shell]
 
 
 def mailbox():

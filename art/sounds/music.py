@@ -3,8 +3,8 @@ from kit.finish import sound
 from kit.notes import Song, comp, drums, lead
 
 
-def loop(name, quality=0):
-    return lambda make: sound(level=-19, loop=True, quality=quality, name=name)(lambda: make().render(loop=True))
+def loop(name):
+    return lambda make: sound(level=-19, loop=True, name=name)(lambda: make().render(loop=True))
 
 
 # The tune by which one knows the game. The short films quote its first bars.
@@ -16,7 +16,7 @@ THEME_B = """6:1 6 1':.5 6:1.5 | 5:1 5 7:.5 5:1.5 | 3:1 5 7:.5 5:1.5 | 6:3 -:1 |
 THEME_B_CHORDS = "4 5 3 6 2 5 1 5"
 
 
-@loop("music_menu", quality=1)
+@loop("music_menu")
 def music_menu():
     song = Song(tempo=108, key="F", swing=0.12)
     strum = comp("ukulele", "x-xu-uxu", pan=-0.3)
@@ -39,7 +39,7 @@ def music_menu():
     return song.play("1 4 2 5", strum, bass, soft)
 
 
-@loop("music_classic", quality=1)
+@loop("music_classic")
 def music_classic():
     """For a whole evening: calm, with room between the tunes, each time on another instrument."""
     one, one_chords = """-:1 5:.5 6 1':1.5 5:.5 | 7:1.5 6:.5 5:2 | -:1 3:.5 5 6:1.5 3:.5 | 4:1.5 5:.5 6:2 |
@@ -153,7 +153,7 @@ def music_moon():
     b, b_chords = """1':2 3' | 2':3 7:1 | 5:2 1' | 6:3 -:1 | 3':2 1' | 2':2 7 | 6:1 4 6 2' | 2':3 -:1""", "6 5 1 2 6 5 2 2"
     song = Song(tempo=88, key="G", scale="lydian", kit=25, room=0.9)
     pad, bass = comp("warm_pad", "x-------"), comp("synth_bass", "1.1...3.", soft=14)
-    stars, beat = comp("crystal", "1.4.3.5.", pan=0.35, soft=14), drums(kick="x...x...", rim="..x..x..", hat="oooooooo", soft=12)
+    stars, beat = comp("crystal", "1.4.3.5.", pan=0.35, soft=14), drums(kick="x...x...", rim="..x..x..", hat="oooooooo", soft=28)
     song.play("1 2", pad, stars)
     song.play(a_chords, lead("vibraphone", a, octave=4), pad, bass, beat)
     song.play(b_chords, lead("sine", b, octave=4), pad, stars, bass)

@@ -18,7 +18,7 @@ class Scene:
 
     def bed(self, low, high, level, calm=0.6, changes=5):
         """Noise that comes and goes; `calm` is how much of it stays."""
-        self.track += level * noise(self.seconds, low, high, self.random, 1) * slow(self.seconds, changes, self.random, calm, 1)
+        self.track += 0.6 * level * noise(self.seconds, low, high, self.random) * slow(self.seconds, changes, self.random, calm, 1)
 
     def hum(self, frequency, level, *overtones, calm=0.7):
         even = round(frequency * self.seconds) / self.seconds
@@ -44,7 +44,7 @@ def place(seconds=12, level=-27):
             scene = Scene(fill.__name__, seconds)
             fill(scene)
             return scene.track
-        return sound(level=level, loop=True, quality=0, name="place_" + fill.__name__)(make)
+        return sound(level=level, loop=True, quality=-0.5, name="place_" + fill.__name__)(make)
     return add
 
 
@@ -643,7 +643,7 @@ def distant(song, high):
     return room(far, 0.6, 0.25, circular=True).mean(axis=1)
 
 
-@sound(level=-27, loop=True, quality=0)
+@sound(level=-27, loop=True, quality=-0.5)
 def place_radio():
     song = Song(112, "G", swing=0.2)
     song.play("1 4 5 1 6 4 5 1", lead("steel_drum", "5:.5 3 5 1':1 5 -:.5 | 6:1 4 6:2 | 7:.5 5 7 2':1 7 -:.5 | 1':2 -:2 | 3':.5 1' 6 1':1 6 -:.5 | 4':1 1' 6:2 | 2':.5 7 5 7:1 2' -:.5 | 1':2 -:2", octave=4),
@@ -651,7 +651,7 @@ def place_radio():
     return distant(song, 2600)
 
 
-@sound(level=-27, loop=True, quality=0)
+@sound(level=-27, loop=True, quality=-0.5)
 def place_fair():
     song = Song(156, "C", beats=3)
     song.play("1 1 5 5 5 5 1 1", lead("reed_organ", "5:1 1' 3' | 5':2 3':1 | 2':1 7 2' | 5:3 | 5:1 7 2' | 4':2 2':1 | 1':1 3' 5 | 1':3", octave=4),
@@ -659,7 +659,7 @@ def place_fair():
     return distant(song, 3200)
 
 
-@sound(level=-27, loop=True, quality=0)
+@sound(level=-27, loop=True, quality=-0.5)
 def place_concert():
     song = Song(104, "D", room=0.9)
     song.play("1 6 4 5", lead("clarinet", "1':1.5 5:.5 3:2 | 6:1.5 1':.5 3':2 | 1':1 6 4:2 | 5:1 7 2':2", octave=4), comp("vibraphone", "x---x---"), comp("bass", "1-3-1-0-"),
@@ -667,14 +667,14 @@ def place_concert():
     return distant(song, 2400)
 
 
-@sound(level=-28, loop=True, quality=0)
+@sound(level=-28, loop=True, quality=-0.5)
 def place_temple():
     song = Song(60, "E", "minor", room=1.0)
     song.play("1 7 6 1", lead("panflute", "1:2 3 | 4:3 2:1 | 1:2 3 | 1:3 -:1", octave=4), comp("choir", "x-------"), drums(surdo="x...o...", soft=10))
     return distant(song, 2800)
 
 
-@sound(level=-28, loop=True, quality=0)
+@sound(level=-28, loop=True, quality=-0.5)
 def place_sweets():
     song = Song(92, "G", room=0.8)
     song.play("1 4 2 5", lead("music_box", "3':.5 1' 5 1' 3':1 5' | 4':.5 1' 6 1' 4':2 | 4':.5 2' 6 2' 4':1 6' | 5':.5 2' 7 2' 5':2", octave=4), comp("celesta", "1...3..."))

@@ -162,11 +162,11 @@ def crown():
 def crowns():
     """The longer feast of crowns."""
     song = Song(132, "F", kit=48, room=0.7)
-    song.play("1 4 5 1 4 5 1", lead("trumpet", "1:1 1:.5 3 5:2 | 6:1 6:.5 1' 6:2 | 5:1 7:.5 5 2':2 | 1':3 5:1 | 6:1 1' 4':2 | 2':1 7 5:2 | 1':4", octave=4),
-              lead("glockenspiel", "3:1 5 3 5 | 4:1 6 4 6 | 5:1 7 5 7 | 3:1 5 1' 5 | 4:1 6 1' 6 | 5:1 7 2' 7 | 1':4", octave=5, volume=66),
+    song.play("1 4 5 1", lead("trumpet", "1:1 1:.5 3 5:2 | 6:1 6:.5 1' 6:2 | 2':1 7:.5 5 2':2 | 1':4", octave=4),
+              lead("glockenspiel", "3:1 5 3 5 | 4:1 6 4 6 | 5:1 7 5 7 | 1':4", octave=5, volume=66),
               comp("horn", "x---x---"), comp("tuba", "1-0-1-0-"),
               drums(snare="x.xxx.x.", crash="x....... | ........", kick="x...x...", soft=17))
-    return together(song.render(tail=1.6), 0.03 * cheer(dice(31), 6.5))
+    return together(song.render(tail=1.6), 0.03 * cheer(dice(31), 5))
 
 
 @sound(level=-18)
@@ -290,7 +290,7 @@ def brakes(seconds, seed):
     t = np.linspace(0, 1, moments(seconds))
     squeak = tone((1250 - 260 * t) * (1 + 0.015 * np.sin(2 * np.pi * 31 * t * seconds)), overtones=(1, 0.35, 0.12))
     rubber = noise(seconds, 400, 2200, dice(seed))
-    return near((0.22 * squeak * t**0.5 + 0.3 * rubber) * np.sin(np.pi * t**0.7) ** 1.2, 0.25, 0.1)
+    return near((0.5 * squeak * t**0.5 + 0.25 * rubber) * np.sin(np.pi * t**0.7) ** 1.2, 0.25, 0.1)
 
 
 @sound(level=-25)
@@ -332,7 +332,7 @@ def cheer(random, seconds):
     return room(crowd * line(len(crowd) / RATE, (0, 0.6), (0.15, 1), (0.6, 0.8), (1, 0)), 0.8, 0.35)
 
 
-@sound(level=-23, loop=True, quality=1)
+@sound(level=-23, loop=True)
 def applause():
     random = dice(53)
     track = np.zeros((moments(8), 2))
@@ -362,7 +362,7 @@ def winner_celebration():
     song.play("1 6 4 5 4 5 1", lead("trumpet", "5:1.5 6:.5 5:1 3 | 1':1.5 7:.5 6:2 | 6:1.5 5:.5 4:1 6 | 5:3 5:1 | 6:1 1' 4':2 | 4':1 2' 7 2' | 1':4", octave=4),
               comp("horn", "x---x---"), comp("tuba", "1-0-1-0-"), comp("ukulele", "x-xu-uxu"),
               drums(snare="..x...x. | ..x.x.xx", kick="x...x...", tambourine="xxxxxxxx", soft=15), lead("glockenspiel", "3:2 5 | 1':2 3' | 4:2 6 | 5:2 7 | 6:2 4 | 5:2 7 | 1':.5 3' 5' 1'' 5':2", octave=5, volume=66))
-    return together(song.render(tail=1.6), (0.3, 0.03 * cheer(dice(61), 7)))
+    return together(song.render(tail=1.6), (0.3, 0.03 * cheer(dice(61), 9)))
 
 
 @sound(level=-17)

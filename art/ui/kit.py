@@ -123,6 +123,14 @@ def slab(x, y, width, height, radius, fill, kind="clay"):
     return clay(rounded(x, y, width, height, radius, fill), kind)
 
 
+def hill(x, y, across, up, colour):
+    """Clay that reaches beyond the picture: filters would see the picture's edges as its own."""
+    colour = paint(colour)
+    name = f"hill_{x}_{y}_{across}_{up}"
+    return (f'<linearGradient id="{name}" x2="0" y2="1"><stop offset="0" stop-color="{light(colour, 0.5)}"/><stop offset="0.035" stop-color="{light(colour, 0.16)}"/>'
+            f'<stop offset="0.5" stop-color="{mix(colour, dark(colour), 0.35)}"/></linearGradient>{oval(x, y, across, up, f"url(#{name})")}')
+
+
 class Picture:
     """One picture file. `border` holds the pixels that keep their size when it is stretched: left, bottom, right, top."""
 

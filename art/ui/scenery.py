@@ -9,8 +9,8 @@ def backdrop():
     body = ('<linearGradient id="air" x2="0" y2="1"><stop offset="0" stop-color="{sea+}"/><stop offset="0.7" stop-color="{mist}"/></linearGradient>'
             '<rect width="1600" height="1000" fill="url(#air)"/>')
     body += "".join(place(cloud(0, 0), x, y, size) for x, y, size in ((220, 190, 1.2), (660, 110, 0.8), (1120, 210, 1.35), (1480, 90, 0.9)))
-    for x, y, across, up, colour in ((240, 960, 620, 230, "{mint}"), (1300, 980, 720, 270, "{mint}"), (760, 1040, 760, 240, "{lime}"), (60, 1100, 640, 240, "{grass}"), (1560, 1110, 700, 260, "{grass}"), (800, 1230, 1300, 320, "{leaf+}")):
-        body += clay(oval(x, y, across, up, colour), "clay_soft")
+    for x, y, across, up, colour in ((240, 960, 620, 230, "{mint}"), (1300, 980, 720, 270, "{mint}"), (760, 1040, 760, 240, "{lime}"), (60, 1100, 640, 240, "{grass}"), (1560, 1110, 700, 260, "{grass}"), (800, 1250, 1300, 320, "{leaf}")):
+        body += hill(x, y, across, up, colour)
     return Picture("ui/backdrop", (1600, 1000), body)
 
 

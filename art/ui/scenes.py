@@ -12,11 +12,11 @@ def sky(top, bottom):
 
 
 def hills(far, near):
-    return clay(oval(110, 360, 300, 130, far) + oval(440, 370, 260, 110, far), "clay_soft") + clay(oval(270, 440, 460, 140, near), "clay_soft")
+    return hill(110, 360, 300, 130, far) + hill(440, 370, 260, 110, far) + hill(270, 440, 460, 140, near)
 
 
 def meadow():
-    return sky("{sky}", "{mist}") + cloud(96, 74, 0.6) + cloud(420, 56, 0.5) + hills("{grass}", "{leaf+}")
+    return sky("{sky}", "{mist}") + cloud(96, 74, 0.6) + cloud(420, 56, 0.5) + hills("{lime}", "{grass}")
 
 
 def room(wall="{lemon}", floor="{timber}"):
@@ -26,7 +26,7 @@ def room(wall="{lemon}", floor="{timber}"):
 
 def night():
     stars = "".join(circle(x, y, r, "{glow}") for x, y, r in ((40, 50, 3), (110, 110, 2), (150, 36, 4), (230, 70, 2.5), (300, 30, 3), (350, 100, 2), (420, 50, 4), (480, 120, 3), (70, 180, 2), (460, 190, 2)))
-    return sky("{overlay}", "{plum}") + stars + clay(oval(256, 440, 460, 130, "{navy}"), "clay_soft")
+    return sky("{overlay}", "{plum}") + stars + hill(256, 440, 460, 130, "{navy}")
 
 
 def sea():
@@ -37,11 +37,11 @@ def sea():
 def depths():
     rays = "".join(shape(f"M{x} 0H{x + 50}L{x + lean} 384H{x + lean - 90}Z", "#FFFFFF", 'opacity="0.1"') for x, lean in ((60, 20), (210, 60), (380, 150)))
     bubbles = "".join(circle(x, y, r, "none", 'stroke="#FFFFFF" stroke-width="4" opacity="0.6"') for x, y, r in ((60, 120, 12), (86, 80, 8), (440, 150, 14), (464, 100, 8), (420, 60, 6)))
-    return sky("{sea}", "{navy}") + rays + bubbles + clay(oval(256, 430, 420, 110, "{sand}"), "clay_soft")
+    return sky("{sea}", "{navy}") + rays + bubbles + hill(256, 430, 420, 110, "{sand}")
 
 
 def beach():
-    return sky("{sky}", "{glow}") + sun(430, 76, 34) + rounded(0, 200, 512, 80, 0, "{sea}") + clay(oval(240, 420, 480, 180, "{sand}"), "clay_soft")
+    return sky("{sky}", "{glow}") + sun(430, 76, 34) + rounded(0, 200, 512, 80, 0, "{sea}") + hill(240, 420, 480, 180, "{sand}")
 
 
 def snow():
@@ -64,7 +64,7 @@ def party(colour="{pink}"):
 
 
 def desert():
-    return sky("{orange+}", "{glow}") + sun(410, 90, 40) + clay(oval(90, 370, 300, 110, "{timber}"), "clay_soft") + clay(oval(360, 420, 400, 140, "{sand}"), "clay_soft")
+    return sky("{orange+}", "{glow}") + sun(410, 90, 40) + hill(90, 370, 300, 110, "{timber}") + hill(360, 420, 400, 140, "{sand}")
 
 
 def library():

@@ -50,15 +50,15 @@ def make(dummy, track, places, houses):
     lineup = (start.x - 54, start.y + 4.4, start.z)
     cameras = [
         still("start", lineup, (start.x - 34, start.y + 2.3, start.z), 35),
-        still("spinner", (spinner.x, spinner.y + 14, spinner.z + 8.5), (spinner.x, spinner.y, spinner.z - 0.6)),
-        still("map", (-10, 330, -330), (-10, 0, -22)),
+        still("spinner", (spinner.x, spinner.y + 13, spinner.z + 8), (spinner.x, spinner.y, spinner.z - 0.6)),
+        still("map", (-22, 345, -352), (-22, 0, -26)),
         still("bank", *in_front(places["Bank"], 24)),
         still("wedding", *in_front(places["Church"], 30, 0.35)),
         still("graduation", *in_front(places["School"], 32, 0.35)),
         still("end", (end.x + 34, end.y + 13, end.z - 30), (end.x - 8, end.y + 3, end.z)),
         still("pension", *in_front(places["PensionHome"], 26)),
         still("bucket_list", *in_front(places["BucketList"], 28, 0.4, -0.5)),
-        following("vehicle", dummy, "Behind", [0, 7.5, -14.5], (0, 2, 5), 0.35),
+        following("vehicle", dummy, "Behind", [0, 7.2, -13.5], (0, 2.6, 0), 0.35),
         following("vehicle_intro", dummy, "Behind", [5.5, 4.2, 9.5], (0, 1.8, 0), 0.3),
         following("vehicle_swap", dummy, "Behind", [-8, 4.5, 7], (0, 1.8, 0), 0.3),
         following("mapzoom", dummy, "Offset", [0, 74, -42], (0, 0, 4)),
@@ -67,9 +67,10 @@ def make(dummy, track, places, houses):
         cameras.append(following(name, dummy, "Offset", [(-9, 0, 9)[i % 3], 15 + i % 2 * 2, -21], (0, 1, 2), 0.6))
     for pair in FORKS:
         spot = track.at(pair[0], 0) if pair[0] != "Career" else start
-        behind, ahead = spot.aside(0, -24), spot.aside(0, 24)
+        back, up = {"Career": (6, 20), "Safe": (58, 42)}.get(pair[0], (24, 21))  # past the gate; over the mountain
+        behind, ahead = spot.aside(0, -back), spot.aside(0, 30)
         cameras.append(
-            still("fork_" + "_".join(pair).lower(), (behind[0], spot.y + 21, behind[1]), (ahead[0], spot.y, ahead[1]))
+            still("fork_" + "_".join(pair).lower(), (behind[0], spot.y + up, behind[1]), (ahead[0], spot.y, ahead[1]))
         )
     cameras += [still("house_" + name, *in_front(places[name], 23)) for name in houses]
     return cameras

@@ -9,6 +9,7 @@ CELL = 2.0  # of the fields that everything is computed on
 STEP = 6.0  # of the mesh
 SEA = 4  # steps on open water
 PICTURE = 3072  # its width
+REACH = 5.6 + STEP * 1.415  # from the road's middle to the corners of all triangles that its edge touches
 FLAT = 13.0  # beside the road's middle the ground is level with it this far
 
 
@@ -32,7 +33,7 @@ def closed_curve(points, steps=12):
 
 def distance_to_line(x, z, line):
     """From each place to the nearest point of a line, with that point's part along its piece and the piece."""
-    best = np.full(x.shape, 1e9)
+    best = np.full(x.shape, 1e9, x.dtype)
     for (ax, az), (bx, bz) in zip(line[:-1], line[1:]):
         dx, dz = bx - ax, bz - az
         t = np.clip(((x - ax) * dx + (z - az) * dz) / max(dx * dx + dz * dz, 1e-9), 0, 1)
@@ -74,38 +75,57 @@ class Land:
         points = np.array([p for line in track.lines for p in line])
         self.road = np.empty(self.x.shape)
         self.road_height = np.empty(self.x.shape)
+        self.highest = np.empty(self.x.shape)  # that the ground may be, to stay below the road between corners
         for row in range(self.rows):
             squares = (self.x[row][:, None] - points[:, 0]) ** 2 + (self.z[row][:, None] - points[:, 2]) ** 2
             nearest = squares.min(1)
             self.road[row] = np.sqrt(nearest)
             weights = np.exp(-(squares - nearest[:, None]) / (8 + nearest[:, None] * 0.6))
             self.road_height[row] = (weights * points[:, 1]).sum(1) / weights.sum(1)
+            self.highest[row] = np.where(squares < REACH**2, points[:, 1], 1e9).min(1) - 0.2
 
     def _measure_coast(self, land):
         ring = closed_curve(land["coast"])
         sea = distance_to_line(self.x, self.z, np.vstack([ring, ring[:1]]))
         self.coast = np.where(inside(self.x, self.z, ring), sea, -sea) + self.noise(26) * 3.5
+        self.water = np.zeros(self.x.shape)  # its level, around each lake
         for lake in land["lakes"]:
-            self.coast = np.minimum(self.coast, self._lake(lake))
+            shore = self._lake(lake)
+            self.coast = np.minimum(self.coast, shore)
+            self.water = np.where(shore < 30, lake["level"], self.water)
+        for quay in land["quays"]:
+            x, z = np.abs(self.x - quay["at"][0]), self.z - quay["at"][1]
+            isFront = (x < quay["length"] / 2 + 1) & (z < 0) & (z > -16)
+            self.coast = np.where(isFront, np.minimum(self.coast, z / 2 - 2), self.coast)
+            self.coast = np.where(self._is_quay(quay), 20, self.coast)
+
+    def _is_quay(self, quay):
+        x, z = np.abs(self.x - quay["at"][0]), self.z - quay["at"][1]
+        return (x <= quay["length"] / 2) & (z > 0) & (z < quay["depth"])
 
     def _lake(self, lake):
         turn = math.radians(lake.get("turn", 0))
         x, z = self.x - lake["at"][0], self.z - lake["at"][1]
         along, across = x * math.cos(turn) + z * math.sin(turn), z * math.cos(turn) - x * math.sin(turn)
         a, b = lake["size"]
-        return (np.sqrt((along / a) ** 2 + (across / b) ** 2) - 1) * min(a, b) + self.noise(14) * 1.5
+        ratio = np.hypot(along / a, across / b)
+        return (ratio - 1) * ratio / np.maximum(np.hypot(along / a**2, across / b**2), 1e-3) + self.noise(14) * 1.2
 
     def _raise(self, land):
         natural = self.road_height + self.noise(55) * 2.5 + self.noise(22) * 0.7
         for hill in land["hills"]:
             away = np.hypot(self.x - hill["at"][0], self.z - hill["at"][1]) / hill["size"]
             natural = natural + hill["height"] * np.exp(-(away**2) * 2.2)
-        natural = np.maximum(natural, 1.2)
         # Beaches are flat where the land is low, and cliffs rise where it is high.
-        shore = smooth(0, 9, self.coast) * 0.8 + (natural - 0.8) * smooth(5, 16 + natural * 0.9, self.coast)
+        above = np.maximum(natural - self.water, 1.2)
+        shore = smooth(0, 9, self.coast) * 0.8 + (above - 0.8) * smooth(5, 16 + above * 0.9, self.coast) + self.water
         near_road = smooth(FLAT, FLAT + 16, self.road)
+        near_road = np.maximum(near_road, (1 - smooth(-1, 3, self.coast)) * smooth(8, 10, self.road))
         self.height = self.road_height * (1 - near_road) + shore * near_road - 0.12
-        self.height = np.where((self.coast < 0) & (self.road > FLAT), 0, np.maximum(self.height, 0))
+        self.height = np.minimum(self.height, self.highest)
+        self.height = np.where(self.coast < 0, self.water, np.maximum(self.height, self.water))
+        for quay in land["quays"]:
+            self.height = np.where(self._is_quay(quay), quay["height"], self.height)
 
     def level(self, x, z, size, height=None):
         """Makes room for a building. Answers the ground's height there."""
@@ -113,7 +133,8 @@ class Land:
         away = np.hypot(self.x - x, self.z - z)
         part = 1 - smooth(size + 1.5, size + 9, away)
         part = part * smooth(FLAT - 4, FLAT + 2, self.road)
-        self.height = np.where(self.coast > 0, self.height + (height - self.height) * part, self.height)
+        level = np.minimum(self.height + (height - self.height) * part, self.highest)
+        self.height = np.where(self.coast > 0, level, self.height)
         return height
 
     def sample(self, field, x, z):
@@ -132,10 +153,12 @@ class Land:
         dz, dx = np.gradient(self.height, CELL)
         return np.hypot(dx, dz)
 
-    def write_mesh(self, file):
+    def write_mesh(self, file, quays):
         """The land and the water around it, out to the horizon."""
         x = np.arange(self.west, self.east + 0.1, STEP)
         z = np.arange(self.south, self.north + 0.1, STEP)
+        for quay in quays:  # their edges are sharp
+            z = np.union1d(z, [quay["at"][1] - 1, quay["at"][1] + 1])
         far = np.array([400.0, 1200.0, 3000.0])
         x = np.concatenate([x[0] - far[::-1], x, x[-1] + far])
         z = np.concatenate([z[0] - far[::-1], z, z[-1] + far])
@@ -152,18 +175,19 @@ class Land:
         flip = np.abs(heights[a] - heights[c]) > np.abs(heights[b] - heights[d])  # along the slope, not across
         first = np.where(flip[:, None], np.stack([a, b, d], 1), np.stack([a, b, c], 1))
         second = np.where(flip[:, None], np.stack([b, c, d], 1), np.stack([a, c, d], 1))
-        isWet = (heights[np.stack([a, b, c, d])] <= 0.001).all(0).reshape(len(z) - 1, count - 1)
+        dry = (self.sample(self.coast, gx, gz) > 0).reshape(-1)
+        isWet = ~dry[np.stack([a, b, c, d])].any(0).reshape(len(z) - 1, count - 1)
         fine, sea = np.ones(isWet.shape, bool), []
         for row in range(0, len(z) - SEA, SEA):  # large squares do where there is only water
             for column in range(0, count - SEA, SEA):
                 block = slice(row, row + SEA), slice(column, column + SEA)
-                if isWet[block].all():
+                if isWet[block].all() and heights[row * count + column] == 0:
                     fine[block] = False
                     low, high = row * count + column, (row + SEA) * count + column
                     sea += [(low, high, high + SEA), (low, high + SEA, low + SEA)]
         fine = fine.reshape(-1)
         triangles = np.concatenate([first[fine], second[fine], np.array(sea)])
-        wet = (heights[triangles] <= 0.001).all(1)
+        wet = ~dry[triangles].any(1)
         points = np.stack([gx, y, gz], -1).reshape(-1, 3)
         parts = {}
         for name, chosen in (("land", triangles[~wet]), ("water", triangles[wet])):

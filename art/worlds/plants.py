@@ -8,7 +8,6 @@ from land import smooth
 TREES = {"tree_round": 3, "tree_wide": 4, "tree_birch": 3, "tree_poplar": 2, "tree_autumn": 1, "tree_blossom": 1}
 LOW = {"bush": 4, "bush_flower": 2, "bush_berry": 1, "flowers_warm": 3, "flowers_cool": 3, "rock_a": 2, "rock_b": 1}
 SIZES = {"tree_palm": (1.9, 2.6), "tree_apple": (1.3, 1.5), "rock_a": (0.7, 1.6), "rock_b": (0.6, 1.3)}
-NEVER_NEAR = 44  # from the road; models that far away are always the simple ones
 
 
 class Ground:
@@ -62,10 +61,10 @@ def scatter(plan, land, ground):
         wood = next((w for w in plan["woods"] if _is_in(w, x, z)), None)
         thickness = 0.9 if wood else float(smooth(0.0, 0.55, land.sample(groves, x, z))) * 0.75 + 0.05
         if random.random() > thickness:
-            if random.random() < (0.2 if road < 24 else 0.015) and has_room(x, z, 2.2) and coast > 8:
+            if random.random() < (0.12 if road < 24 else 0.01) and has_room(x, z, 2.2) and coast > 8:
                 add(pick(random, LOW), x, z, 2.2)
             continue
-        apart = 4.2 if wood else 5.2
+        apart = 4.6 if wood else 5.4
         if coast < 9 and not wood:
             model = "tree_palm" if land.height_at(x, z) < 4 else "rock_b"
         else:
@@ -73,7 +72,7 @@ def scatter(plan, land, ground):
         if road < 11 or hides_road(x, z):
             if random.random() < 0.25 and has_room(x, z, 2.4):
                 add(pick(random, LOW), x, z, 2.4)
-        elif has_room(x, z, apart):
+        elif has_room(x, z, apart * (1.5 if model == "tree_palm" else 1)):
             add(model, x, z, apart)
     return plants
 

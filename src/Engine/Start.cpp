@@ -14,7 +14,7 @@
 
 namespace Engine {
 
-void Start(const Display::Options& display) {
+void RegisterTypes() {
     RegisterRenderTypes();
     RegisterAnimationTypes();
     RegisterAudioTypes();
@@ -22,7 +22,9 @@ void Start(const Display::Options& display) {
     RegisterPhysics2DTypes();
     UI::RegisterTypes();
     Types::Register<ParticlePicture>();
+}
 
+void Start(const Display::Options& display) {
     Display::Open(display);
     WindowEvents::Start();
     Input::Start();

@@ -3,8 +3,11 @@
 
 namespace Engine {
 
-/// Brings up the whole layer: its components become known to templates, and hands, screens and drawing a part of the
-/// frame. Where there is no display everything runs all the same.
+/// Makes the components of the whole layer known to templates: enough for whoever only reads them.
+void RegisterTypes();
+
+/// Brings up the whole layer: hands, screens and drawing become a part of the frame. Where there is no display
+/// everything runs all the same.
 void Start(const Display::Options& display);
 
 /// Frames until somebody quits, then closes the display.

@@ -14,9 +14,10 @@ namespace Bezier = Curves::Bezier;
 
 namespace {
 
-constexpr Pixel Bed(246, 236, 214), Kerb(255, 252, 244), Bank(205, 190, 160);
+constexpr Pixel Bed(246, 236, 214), Kerb(255, 252, 244), Bank(176, 178, 122);
 constexpr float BedDepth = 0.1f; ///< below the tiles
 constexpr float KerbHeight = 0.22f, KerbWidth = 0.55f;
+constexpr float BankDepth = 1.6f;   ///< down to where the ground surely is
 constexpr float Gap = 0.35f;        ///< between a tile's colour and its end
 constexpr float PieceLength = 3.2f; ///< of kerbs
 
@@ -78,7 +79,11 @@ void AddKerb(MeshData& mesh, const Line& inner, const Line& outer, bool onTheLef
     };
     add(lift(inner, -BedDepth), lift(inner, KerbHeight), Kerb);
     add(lift(inner, KerbHeight), lift(outer, KerbHeight), Kerb);
-    add(lift(outer, KerbHeight), lift(outer, -1), Bank);
+    Line foot = lift(outer, -BankDepth);
+    for (std::size_t i = 0; i < foot.size(); ++i)
+        foot[i] += (outer[i] - inner[i]) * (BankDepth / KerbWidth * 0.5f);
+    add(lift(outer, KerbHeight), lift(outer, 0), Kerb);
+    add(lift(outer, 0), foot, Bank);
 }
 
 Curve3D Joined(const Curve3D& a, const Curve3D& b) {
@@ -126,24 +131,46 @@ std::vector<Line> FindOutline(const MeshData& mesh) {
     return outline;
 }
 
-/// A junction's kerbs run along its outline, except where roads leave.
-void AddJunction(MeshData& mesh, const TileMesh& tile) {
-    Line ends = tile.inPoints;
-    ends.insert(ends.end(), tile.outPoints.begin(), tile.outPoints.end());
-    for (const Line& edge : FindOutline(tile.mesh)) {
+/// The middles of the roads that cross at a junction.
+Line CrossingRoads(const TileMesh& tile) {
+    Line road;
+    for (const auto* curves : {&tile.inCurve, &tile.outCurve}) {
+        for (const Curve3D& curve : *curves) {
+            const Way way(curve);
+            road.insert(road.end(), way.middle.begin(), way.middle.end());
+        }
+    }
+    return road;
+}
+
+float DistanceFromAbove(const Vector3& a, const Vector3& b) {
+    return std::hypot(a.x - b.x, a.z - b.z);
+}
+
+/// Lays a junction's shape, which is level, on its roads, and kerbs along its outline except where roads leave.
+void AddJunction(MeshData& mesh, const TileMesh& tile, float halfWidth, const Pixel& color) {
+    const Line road = CrossingRoads(tile);
+    MeshData top = tile.mesh;
+    for (Vector3& corner : top.positions) {
+        float height = 0, sum = 0;
+        for (const Vector3& point : road) {
+            const float weight = 1 / (std::pow(DistanceFromAbove(point, corner), 4.0f) + 1);
+            height += point.y * weight;
+            sum += weight;
+        }
+        if (sum > 0) corner.y = height / sum;
+    }
+    for (const Line& edge : FindOutline(top)) {
         const Vector3 middle = (edge[0] + edge[1]) / 2.0f, way = edge[1] - edge[0];
-        const bool leaves =
-            std::ranges::any_of(ends, [&](const Vector3& end) { return glm::distance(end, middle) < 1.5f; });
-        if (leaves) continue;
+        const bool crossesRoad = std::ranges::any_of(
+            road, [&](const Vector3& point) { return DistanceFromAbove(point, middle) < halfWidth * 0.7f; });
+        if (crossesRoad) continue;
         const Vector3 outwards = Engine::Normalized(Vector3(-way.z, 0, way.x)) * KerbWidth;
         AddKerb(mesh, edge, {edge[0] + outwards, edge[1] + outwards}, true);
     }
-    MeshData bed = tile.mesh;
-    for (Vector3& position : bed.positions)
-        position.y -= BedDepth;
-    bed.colors.assign(bed.positions.size(), Bed);
-    bed.ComputeNormals();
-    mesh.Append(bed);
+    top.colors.assign(top.positions.size(), color);
+    top.ComputeNormals();
+    mesh.Append(top);
 }
 
 Pixel ColorOf(const TileColors& colors, const std::string& id) {
@@ -168,12 +195,7 @@ std::vector<ModelPart> MakeRoadModel(const VRN2::BoardTrack& track, const TileCo
             AddRoadTile(model[part.locations.at(0).sectionIndex()].mesh, *part.mesh, track.m_PathWidth, color);
             continue;
         }
-        MeshData& mesh = model.back().mesh;
-        AddJunction(mesh, *part.mesh);
-        MeshData top = part.mesh->mesh;
-        top.colors.assign(top.positions.size(), color);
-        top.ComputeNormals();
-        mesh.Append(top);
+        AddJunction(model.back().mesh, *part.mesh, track.m_PathWidth, color);
     }
     std::erase_if(model, [](const ModelPart& part) { return part.mesh.triangles.empty(); });
     return model;

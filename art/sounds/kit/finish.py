@@ -1,5 +1,7 @@
 """The list of sounds, and what all of them go through: cut, evened in loudness, kept below the limit, packed."""
+import shutil
 import subprocess
+import tempfile
 import wave
 
 import numpy as np
@@ -18,7 +20,7 @@ class Sound:
         self.make, self.level, self.loop, self.quality = make, level, loop, quality
 
 
-def sound(level=-17, loop=False, quality=3, name=None):
+def sound(level=-17, loop=False, quality=0, name=None):
     """Puts a function that answers samples into the list."""
 
     def add(make):
@@ -26,6 +28,16 @@ def sound(level=-17, loop=False, quality=3, name=None):
         return make
 
     return add
+
+
+def _heard(samples):
+    """As the ear weighs it, block by block: a transform of any length at once may take minutes."""
+    size, before = 1 << 16, 1 << 12
+    weight = _weight(np.fft.rfftfreq(size, 1 / RATE))[:, None]
+    padded = np.vstack([np.zeros((before, 2)), samples, np.zeros((size, 2))])
+    blocks = [np.fft.irfft(np.fft.rfft(padded[start:start + size], axis=0) * weight, size, axis=0)[before:]
+              for start in range(0, len(samples), size - before)]
+    return np.concatenate(blocks)[:len(samples)]
 
 
 def _weight(f):
@@ -41,11 +53,9 @@ def loudness(samples, whole):
     """In LUFS: of the whole, without its pauses, or of the loudest 0.4 seconds."""
     samples = samples if samples.ndim == 2 else np.stack([samples, samples], axis=1)
     window = moments(0.4)
-    padded = np.vstack([samples, np.zeros((max(0, window - len(samples)), 2))])
-    f = np.fft.rfftfreq(len(padded), 1 / RATE)
-    heard = np.fft.irfft(np.fft.rfft(padded, axis=0) * _weight(f)[:, None], len(padded), axis=0)
+    heard = _heard(np.vstack([samples, np.zeros((max(0, window - len(samples)), 2))]))
     energy = np.concatenate([[0], np.cumsum(np.sum(heard**2, axis=1))])
-    starts = np.arange(0, len(padded) - window + 1, window // 4)
+    starts = np.arange(0, len(heard) - window + 1, window // 4)
     power = (energy[starts + window] - energy[starts]) / window
     if not whole:
         return -0.691 + 10 * np.log10(power.max() + 1e-12)
@@ -101,14 +111,37 @@ def _cut(samples):
     return (samples.T * shape).T
 
 
-def save(name, recipe, folder):
+def save(name, folder):
+    recipe = SOUNDS[name]
     samples = finished(recipe)
-    grain = np.random.default_rng(1).triangular(-1, 0, 1, samples.shape)
-    whole = np.clip(np.round(samples * 32767 + grain * (np.abs(samples) > 0)), -32768, 32767).astype("<i2")
-    path = folder / f"{name}.wav"
-    with wave.open(str(path), "wb") as file:
-        file.setparams((1 if samples.ndim == 1 else 2, 2, RATE, 0, "NONE", ""))
-        file.writeframes(whole.tobytes())
-    subprocess.run(["oggenc", "-Q", "-q", str(recipe.quality), "-s", "1", "--discard-comments", str(path),
-                    "-o", str(folder / f"{name}.ogg")], check=True)
-    path.unlink()
+    whole = np.clip(np.round(samples * 32767), -32768, 32767).astype("<i2")
+    with tempfile.TemporaryDirectory() as work:
+        plain, packed = f"{work}/plain.wav", f"{work}/packed.ogg"
+        with wave.open(plain, "wb") as file:
+            file.setparams((1 if samples.ndim == 1 else 2, 2, RATE, 0, "NONE", ""))
+            file.writeframes(whole.tobytes())
+        subprocess.run(["oggenc", "-Q", "-q", str(recipe.quality), "-s", "1", "--discard-comments", plain, "-o", packed],
+                       check=True)
+        shutil.copyfile(packed, folder / f"{name}.ogg")
+
+
+def measured(name, folder):
+    """The packed sound as the game will hear it: its figures in one line, and what is wrong with it."""
+    recipe, path = SOUNDS[name], folder / f"{name}.ogg"
+    raw = subprocess.run(["oggdec", "-Q", "-o", "-", str(path)], check=True, stdout=subprocess.PIPE).stdout
+    samples = np.frombuffer(raw[44:], "<i2").reshape(-1, int.from_bytes(raw[22:24], "little")) / 32768
+    stereo = samples if samples.shape[1] == 2 else np.repeat(samples, 2, axis=1)
+    level, peak, offset = loudness(stereo, recipe.loop), np.abs(samples).max(), np.abs(samples.mean(axis=0)).max()
+    faults = []
+    if peak > 0.99:
+        faults.append("clips")
+    if offset > 0.002:
+        faults.append(f"is off centre by {offset:.4f}")
+    if abs(level - recipe.level) > 2 and peak < 0.7 * PEAK:
+        faults.append(f"has {level:.1f} LUFS instead of {recipe.level}")
+    steps = np.abs(np.diff(samples, axis=0)).max(axis=1)
+    ends = np.abs(samples[0] - samples[-1]).max() if recipe.loop else max(np.abs(samples[0]).max(), np.abs(samples[-1]).max())
+    if ends > max(0.01, 2 * np.quantile(steps, 0.999)):  # more than the sound itself does
+        faults.append(f"clicks at its {'seam' if recipe.loop else 'ends'} by {ends:.3f}")
+    figures = f"{name:22}{len(samples) / RATE:7.2f} s {level:6.1f} LUFS  peak {20 * np.log10(peak):5.1f} dB {path.stat().st_size / 1000:6.0f} kB"
+    return figures, faults

@@ -20,7 +20,7 @@ import tempfile
 
 import numpy as np
 
-from .wave import RATE, fold
+from .wave import RATE, fold, line, moments
 
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 
@@ -124,7 +124,10 @@ class Song:
                  "-F", folder + "/song.raw", FONT, folder + "/song.mid"],
                 check=True, stdout=subprocess.DEVNULL)
             sound = np.fromfile(folder + "/song.raw", np.float32).reshape(-1, 2).astype(float)
-        return fold(sound, round(self.seconds() * RATE)) if loop else sound
+        if loop:
+            return fold(sound, moments(self.seconds()))
+        sound = sound[:moments(self.seconds() + tail)]
+        return (sound.T * line(len(sound) / RATE, (0, 1), (1 - 0.8 * tail / (self.seconds() + tail), 1), (1, 0)) ** 1.5).T
 
     def _midi(self, tail):
         ticks = 480
@@ -202,7 +205,7 @@ def _rubs(pitch, at, chords):
 
 def comp(instrument, pattern, volume=None, pan=0.0, echo=40, low=None, soft=0):
     """An accompaniment that follows the chords. "|" parts patterns of several bars."""
-    volume = volume or (82 if INSTRUMENTS[instrument][2] < 45 else 62)
+    volume = volume or (90 if INSTRUMENTS[instrument][2] < 45 else 72)
     bars = [bar.replace(" ", "") for bar in pattern.split("|")]
 
     def play(song, chords, length):
@@ -235,7 +238,7 @@ def comp(instrument, pattern, volume=None, pan=0.0, echo=40, low=None, soft=0):
     return play
 
 
-def drums(volume=90, echo=30, soft=0, **patterns):
+def drums(volume=80, echo=30, soft=0, **patterns):
     def play(song, chords, length):
         for name, pattern in patterns.items():
             bars = [bar.replace(" ", "") for bar in pattern.split("|")]

@@ -112,7 +112,7 @@ VOWELS = {  # the three lowest resonances of the mouth
 }
 
 
-def voice(syllables, pitch, speed, random, size=1.0, breath=0.02):
+def voice(syllables, pitch, speed, random, size=1.0, breath=0.008):
     """Talk without words: syllables such as "ba"; `pitch` answers the frequency over the part of the time that has
     passed; `size` is that of the head."""
     length = 1 / speed

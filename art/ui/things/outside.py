@@ -5,7 +5,7 @@ from things.home import letter, wheel
 
 
 def cloud(x, y, size=1, fill="#FFFFFF"):
-    return clay(place(circle(-44, 6, 30, fill) + circle(0, -14, 44, fill) + circle(46, 4, 32, fill) + rounded(-74, 4, 152, 34, 17, fill), x, y, size))
+    return clay(place(circle(-44, 6, 30, fill) + circle(0, -14, 44, fill) + circle(46, 4, 32, fill) + rounded(-46, 4, 94, 32, 0, fill), x, y, size))
 
 
 def palm(x, y, size=1):

@@ -24,21 +24,25 @@ void CallList::RaiseWith(const void* value) const {
 namespace {
 
 /// A component of the object that has the operation.
-Component* FindTarget(const Object& object, std::string_view name, const OperationInfo*& operation, std::vector<std::string>& known) {
+Component* FindTarget(const Object& object, std::string_view name, const OperationInfo*& operation,
+    std::vector<std::string>& known) {
     for (const auto& component : object.Components()) {
         const Component& target = *component;
         const TypeInfo* type = Types::Find(typeid(target));
         if (!type) continue;
         operation = type->FindOperation(name);
         if (operation) return component.get();
-        for (const OperationInfo& other : type->Operations()) known.push_back(other.Name());
+        for (const OperationInfo& other : type->Operations())
+            known.push_back(other.Name());
     }
     return nullptr;
 }
 
 }
 
-void CallListValue::Write(JsonWriter& json, const void*) const { json.Null(); }
+void CallListValue::Write(JsonWriter& json, const void*) const {
+    json.Null();
+}
 
 void CallListValue::Read(JsonReader& json, void* value) const {
     auto& calls = static_cast<CallList*>(value)->m_Calls;
@@ -74,7 +78,8 @@ bool CallListValue::ReadCall(JsonReader& json, CallList::Call& call) const {
     const std::size_t colon = text.rfind(':');
     const std::string name = text.substr(colon + 1); // the whole text where there is no colon
     const std::string path = colon == std::string::npos ? "." : text.substr(0, colon);
-    Tracked* found = json.references->Resolve(json, path, [](Tracked& tracked) { return dynamic_cast<Object*>(&tracked) != nullptr; }, "object");
+    Tracked* found = json.references->Resolve(
+        json, path, [](Tracked& tracked) { return dynamic_cast<Object*>(&tracked) != nullptr; }, "object");
     if (!found) return false;
 
     std::vector<std::string> known;
@@ -91,11 +96,13 @@ bool CallListValue::ReadCall(JsonReader& json, CallList::Call& call) const {
     }
     const ValueType* wanted = call.operation->Argument();
     if (wanted && call.constant.empty() && wanted != m_Given) {
-        return refuse(name + " takes a " + wanted->Name() + (m_Given ? ", but is given a " + m_Given->Name() : ", but is given nothing"));
+        return refuse(name + " takes a " + wanted->Name() +
+            (m_Given ? ", but is given a " + m_Given->Name() : ", but is given nothing"));
     }
     if (!call.constant.empty()) {
         if (!wanted) return refuse(name + " takes no argument");
-        const bool quoted = wanted->GetKind() == ValueType::Kind::Text || wanted->GetKind() == ValueType::Kind::Enum;
+        const bool quoted =
+            wanted->GetKind() == ValueType::Kind::Text || wanted->GetKind() == ValueType::Kind::Enum;
         if (quoted) {
             JsonWriter writer(SettingsJson);
             writer.Text(call.constant);
@@ -112,7 +119,8 @@ void CallListValue::Copy(const void* from, void* to, const ReferenceMap* referen
     calls = static_cast<const CallList*>(from)->m_Calls;
     if (!references) return;
     for (CallList::Call& call : calls) {
-        if (Component* target = call.target.Get()) call.target = dynamic_cast<Component*>(references->Map(target));
+        if (Component* target = call.target.Get())
+            call.target = dynamic_cast<Component*>(references->Map(target));
     }
 }
 

@@ -9,7 +9,8 @@ namespace Engine {
 /// Leads references from what was copied to its copy.
 class Copier::ToCopies final : public ReferenceMap {
 public:
-    ToCopies(const Copier& copier, const std::vector<Object*>& objects, const std::vector<Component*>& components)
+    ToCopies(
+        const Copier& copier, const std::vector<Object*>& objects, const std::vector<Component*>& components)
         : m_Copier(copier), m_Objects(objects), m_Components(components) {}
 
     Tracked* Map(Tracked* original) const override {
@@ -28,7 +29,8 @@ private:
 Copier::Copier(const Object& original) : m_IsActive(original.IsActive()) {
     AddNode(original, 0);
     for (Part& part : m_Parts) {
-        for (const FieldInfo& field : part.type->Fields()) AddField(part, field);
+        for (const FieldInfo& field : part.type->Fields())
+            AddField(part, field);
     }
 }
 
@@ -46,12 +48,14 @@ void Copier::AddNode(const Object& original, std::size_t parent) {
         if (component->IsDestroyed()) continue;
         const Component& part = *component;
         const TypeInfo* type = Types::Find(typeid(part));
-        if (!type) throw std::logic_error(std::string("A component was never described: ") + typeid(part).name());
+        if (!type)
+            throw std::logic_error(std::string("A component was never described: ") + typeid(part).name());
         m_Places[&part] = {m_Parts.size(), false};
         m_Parts.push_back({type, &part, dynamic_cast<void*>(component.get()), 0, part.IsEnabled()});
         ++m_Nodes[index].parts;
     }
-    for (std::size_t i = 0; i < original.ChildCount(); ++i) AddNode(*original.Child(i), index);
+    for (std::size_t i = 0; i < original.ChildCount(); ++i)
+        AddNode(*original.Child(i), index);
 }
 
 Object* Copier::CopyAsleep(Object* parent, std::vector<Component*>& components) const {
@@ -81,7 +85,8 @@ Object* Copier::CopyAsleep(Object* parent, std::vector<Component*>& components) 
     for (const Part& copied : m_Parts) {
         void* start = dynamic_cast<void*>(*component++);
         for (std::size_t i = 0; i < copied.fields; ++i, ++field) {
-            field->info->Type().Copy(field->value, field->info->In(start), m_HasReferences ? &references : nullptr);
+            field->info->Type().Copy(
+                field->value, field->info->In(start), m_HasReferences ? &references : nullptr);
         }
     }
     return copies.front();
@@ -95,6 +100,8 @@ Object* Copier::Copy(Object* parent) const {
     return copy;
 }
 
-Object* Copy(const Object& original, Object* parent) { return Copier(original).Copy(parent); }
+Object* Copy(const Object& original, Object* parent) {
+    return Copier(original).Copy(parent);
+}
 
 }

@@ -31,7 +31,8 @@ const Template* Template::Find(std::string_view name) {
         return nullptr;
     }
     auto read = Read(std::string(name), *text);
-    for (const std::string& problem : read->Problems()) LogError("content/" + file + ":" + problem);
+    for (const std::string& problem : read->Problems())
+        LogError("content/" + file + ":" + problem);
     return (loaded.find(name)->second = std::move(read)).get();
 }
 
@@ -52,13 +53,18 @@ std::unique_ptr<Template> Template::Read(std::string name, std::string_view text
         std::vector<const FieldInfo*> fields = set->second;
         std::sort(fields.begin(), fields.end());
         fields.erase(std::unique(fields.begin(), fields.end()), fields.end());
-        for (const FieldInfo* field : fields) copier.AddField(part, *field);
+        for (const FieldInfo* field : fields)
+            copier.AddField(part, *field);
     }
     return result;
 }
 
-Template::~Template() { m_Original->DestroyImmediately(); }
+Template::~Template() {
+    m_Original->DestroyImmediately();
+}
 
-void Template::ForgetAll() { Loaded().clear(); }
+void Template::ForgetAll() {
+    Loaded().clear();
+}
 
 }

@@ -7,7 +7,8 @@ namespace Engine {
 
 namespace {
 
-const std::vector<std::string> ObjectMembers = {"name", "template", "active", "layer", "position", "rotation", "scale", "children"};
+const std::vector<std::string> ObjectMembers = {
+    "name", "template", "active", "layer", "position", "rotation", "scale", "children"};
 
 std::vector<std::string> ComponentNames() {
     std::vector<std::string> names;
@@ -19,7 +20,8 @@ std::vector<std::string> ComponentNames() {
 
 void CollectNames(const Object& object, std::vector<std::string>& names) {
     names.push_back(object.Name());
-    for (Object* child : object.Children()) CollectNames(*child, names);
+    for (Object* child : object.Children())
+        CollectNames(*child, names);
 }
 
 /// A member's text, read ahead: the reader stands where it stood before.
@@ -40,7 +42,8 @@ std::string LookUp(JsonReader& json, std::string_view wanted) {
 
 }
 
-TemplateReader::TemplateReader(const std::string& name, std::string_view text) : m_Json(JsonReader::ForContent(text)) {
+TemplateReader::TemplateReader(const std::string& name, std::string_view text)
+    : m_Json(JsonReader::ForContent(text)) {
     m_Json.references = this;
     const bool isObject = m_Json.EnterObject();
     m_Root = Build(isObject ? LookUp(m_Json, "template") : std::string(), nullptr);
@@ -51,7 +54,8 @@ TemplateReader::TemplateReader(const std::string& name, std::string_view text) :
         m_Json.GoTo(waiting.fields);
         if (!m_Json.EnterObject()) continue;
         const Component& component = *waiting.component;
-        Types::Find(typeid(component))->ReadMembers(m_Json, dynamic_cast<void*>(waiting.component), &m_Fields[waiting.component]);
+        Types::Find(typeid(component))
+            ->ReadMembers(m_Json, dynamic_cast<void*>(waiting.component), &m_Fields[waiting.component]);
     }
 }
 
@@ -70,7 +74,8 @@ Object* TemplateReader::Build(const std::string& base, Object* parent) {
     auto field = found->m_Copier.m_Fields.begin();
     for (std::size_t i = 0; i < components.size(); ++i) {
         auto& fields = m_Fields[components[i]];
-        for (std::size_t count = found->m_Copier.m_Parts[i].fields; count > 0; --count) fields.push_back((field++)->info);
+        for (std::size_t count = found->m_Copier.m_Parts[i].fields; count > 0; --count)
+            fields.push_back((field++)->info);
     }
     return copy;
 }
@@ -84,7 +89,8 @@ void TemplateReader::ReadObject(Object* object) {
         } else if (m_Json.Peek() == JsonReader::Token::List) {
             // several components of one class
             m_Json.EnterList();
-            while (m_Json.NextElement()) ReadComponent(*object, name);
+            while (m_Json.NextElement())
+                ReadComponent(*object, name);
         } else {
             ReadComponent(*object, name);
         }
@@ -142,7 +148,8 @@ void TemplateReader::ReadComponent(Object& object, std::string_view className) {
     Component* component = nullptr;
     for (const auto& present : object.Components()) {
         const Component& candidate = *present;
-        const bool taken = std::any_of(m_Waiting.begin(), m_Waiting.end(), [&](const Waiting& waiting) { return waiting.component == &candidate; });
+        const bool taken = std::any_of(m_Waiting.begin(), m_Waiting.end(),
+            [&](const Waiting& waiting) { return waiting.component == &candidate; });
         if (!component && !taken && Types::Find(typeid(candidate)) == type) component = present.get();
     }
     if (!component) component = object.Add(*type);
@@ -153,7 +160,8 @@ void TemplateReader::ReadComponent(Object& object, std::string_view className) {
 void TemplateReader::ReadChildren(Object& object) {
     if (!m_Json.EnterList()) return;
     std::vector<Object*> inherited = object.Children();
-    while (m_Json.NextElement()) ReadChild(object, inherited);
+    while (m_Json.NextElement())
+        ReadChild(object, inherited);
 }
 
 void TemplateReader::ReadChild(Object& parent, std::vector<Object*>& inherited) {
@@ -179,7 +187,8 @@ Object* TemplateReader::Find(const std::string& path) const {
     return m_Root->FindDeep(path);
 }
 
-Tracked* TemplateReader::Resolve(JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) {
+Tracked* TemplateReader::Resolve(
+    JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) {
     constexpr std::string_view ofTemplate = "template:";
     Object* object = nullptr;
     if (text.starts_with(ofTemplate)) {

@@ -36,6 +36,9 @@ struct SoundMixer::Device {
 struct SoundMixer::Heard {
     static constexpr std::size_t PieceLength = 4096; // four of them outlast Patience, also at a high pitch
 
+    /// Up to here a sound that comes late, such as while the card is being opened, still keeps its beginning.
+    static constexpr double Late = 0.25;
+
     explicit Heard(const Voice& voice) : number(voice.number), stream(voice.clip) {
         if (stream.Channels() == 0) return;
         alGenSources(1, &source);
@@ -47,7 +50,7 @@ struct SoundMixer::Heard {
         alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
         alSourcef(source, AL_ROLLOFF_FACTOR, 0); // the distance is part of the gain already
         isInWorld = voice.direction != Vector3(0, 0, 0);
-        if (voice.time > 0) stream.GoTo(voice.time);
+        if (voice.time > Late) stream.GoTo(voice.time);
         free.assign(pieces.begin(), pieces.end());
     }
 

@@ -16,8 +16,10 @@ std::string Detail::DottedName(std::string_view compilerName) {
     return name;
 }
 
-// The compiler prints the values of a pack as "Values = <VRN2::EState::SpinToMoveState, (VRN2::EState)33, …>".
-EnumInfo::EnumInfo(std::string_view name, std::string_view compilerValues, int first) : m_Name(Detail::DottedName(name)) {
+// The compiler prints the values of a pack as "Values = <VRN2::EState::SpinToMoveState, (VRN2::EState)33,
+// …>".
+EnumInfo::EnumInfo(std::string_view name, std::string_view compilerValues, int first)
+    : m_Name(Detail::DottedName(name)) {
     std::size_t position = compilerValues.rfind("Values = <") + 10;
     const std::size_t end = compilerValues.rfind('>');
     for (std::int64_t value = first; position < end; ++value) {
@@ -30,7 +32,8 @@ EnumInfo::EnumInfo(std::string_view name, std::string_view compilerValues, int f
 
 std::vector<std::string> EnumInfo::Names() const {
     std::vector<std::string> names;
-    for (const Entry& entry : m_Entries) names.push_back(entry.name);
+    for (const Entry& entry : m_Entries)
+        names.push_back(entry.name);
     return names;
 }
 
@@ -43,7 +46,8 @@ std::string EnumInfo::NameOf(std::int64_t value) const {
 
 std::optional<std::int64_t> EnumInfo::ValueOf(std::string_view name, bool ignoreCase) const {
     for (const Entry& entry : m_Entries) {
-        if (entry.name == name || (ignoreCase && Text::EqualsIgnoringCase(entry.name, name))) return entry.value;
+        if (entry.name == name || (ignoreCase && Text::EqualsIgnoringCase(entry.name, name)))
+            return entry.value;
     }
     return std::nullopt;
 }

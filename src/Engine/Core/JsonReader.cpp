@@ -10,7 +10,9 @@ namespace Engine {
 
 namespace {
 
-bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
+bool IsDigit(char letter) {
+    return letter >= '0' && letter <= '9';
+}
 
 void AppendUtf8(std::string& text, unsigned code) {
     if (code < 0x80) {
@@ -39,7 +41,8 @@ bool ReadHex(std::string_view text, std::size_t position, unsigned& code) {
 }
 
 JsonReader::JsonReader(std::string_view text, const JsonLimits& limits) : m_Text(text), m_Limits(limits) {
-    if (text.size() > limits.maxText) Fail("the text is longer than " + std::to_string(limits.maxText) + " bytes");
+    if (text.size() > limits.maxText)
+        Fail("the text is longer than " + std::to_string(limits.maxText) + " bytes");
     if (text.starts_with("\xEF\xBB\xBF")) m_Position = 3;
 }
 
@@ -71,14 +74,22 @@ JsonReader::Token JsonReader::Peek() {
     SkipSpace();
     if (m_Position >= m_Text.size()) return Token::End;
     switch (m_Text[m_Position]) {
-    case '{': return Token::Object;
-    case '[': return Token::List;
-    case '"': return Token::Text;
-    case 't': return Token::True;
-    case 'f': return Token::False;
-    case 'n': return Token::Null;
-    case '-': return Token::Number;
-    default: break;
+    case '{':
+        return Token::Object;
+    case '[':
+        return Token::List;
+    case '"':
+        return Token::Text;
+    case 't':
+        return Token::True;
+    case 'f':
+        return Token::False;
+    case 'n':
+        return Token::Null;
+    case '-':
+        return Token::Number;
+    default:
+        break;
     }
     if (IsDigit(m_Text[m_Position])) return Token::Number;
     Fail("a value was expected");
@@ -171,7 +182,9 @@ bool JsonReader::ReadWord(std::string_view word) {
     return true;
 }
 
-bool JsonReader::ReadNull() { return Peek() == Token::Null && ReadWord("null"); }
+bool JsonReader::ReadNull() {
+    return Peek() == Token::Null && ReadWord("null");
+}
 
 bool JsonReader::ReadBool(bool& value) {
     const Token token = Peek();
@@ -189,7 +202,8 @@ bool JsonReader::ScanNumber(std::string_view& number, bool& whole) {
     std::size_t position = start;
     const auto digits = [&] {
         const std::size_t first = position;
-        while (position < m_Text.size() && IsDigit(m_Text[position])) ++position;
+        while (position < m_Text.size() && IsDigit(m_Text[position]))
+            ++position;
         return position > first;
     };
     const auto at = [&](char letter) { return position < m_Text.size() && m_Text[position] == letter; };
@@ -235,12 +249,13 @@ bool JsonReader::ReadInteger(std::int64_t& value, std::int64_t lowest, std::int6
     } else {
         double decimal = 0;
         fits = std::from_chars(number.data(), number.data() + number.size(), decimal).ec == std::errc() &&
-               std::abs(decimal) < 9e15 && decimal == std::floor(decimal);
+            std::abs(decimal) < 9e15 && decimal == std::floor(decimal);
         if (fits) read = static_cast<std::int64_t>(decimal);
     }
     if (!fits || read < lowest || read > highest) {
         GoTo(place);
-        Refuse("a whole number from " + std::to_string(lowest) + " to " + std::to_string(highest) + " was expected");
+        Refuse("a whole number from " + std::to_string(lowest) + " to " + std::to_string(highest) +
+            " was expected");
         return false;
     }
     value = read;
@@ -326,14 +341,30 @@ bool JsonReader::Unescape(std::string_view raw, std::string& value) {
             continue;
         }
         switch (raw[++i]) { // a text never ends in a single backslash: its quote would not have ended it
-        case '"': value += '"'; break;
-        case '\\': value += '\\'; break;
-        case '/': value += '/'; break;
-        case 'b': value += '\b'; break;
-        case 'f': value += '\f'; break;
-        case 'n': value += '\n'; break;
-        case 'r': value += '\r'; break;
-        case 't': value += '\t'; break;
+        case '"':
+            value += '"';
+            break;
+        case '\\':
+            value += '\\';
+            break;
+        case '/':
+            value += '/';
+            break;
+        case 'b':
+            value += '\b';
+            break;
+        case 'f':
+            value += '\f';
+            break;
+        case 'n':
+            value += '\n';
+            break;
+        case 'r':
+            value += '\r';
+            break;
+        case 't':
+            value += '\t';
+            break;
         case 'u': {
             unsigned code = 0;
             if (!ReadHex(raw, i + 1, code)) {
@@ -343,7 +374,8 @@ bool JsonReader::Unescape(std::string_view raw, std::string& value) {
             i += 4;
             unsigned second = 0;
             const bool high = code >= 0xD800 && code < 0xDC00;
-            if (high && raw.substr(i + 1, 2) == "\\u" && ReadHex(raw, i + 3, second) && second >= 0xDC00 && second < 0xE000) {
+            if (high && raw.substr(i + 1, 2) == "\\u" && ReadHex(raw, i + 3, second) && second >= 0xDC00 &&
+                second < 0xE000) {
                 code = 0x10000 + ((code - 0xD800) << 10) + (second - 0xDC00);
                 i += 6;
             } else if (code >= 0xD800 && code < 0xE000) {
@@ -352,7 +384,9 @@ bool JsonReader::Unescape(std::string_view raw, std::string& value) {
             AppendUtf8(value, code);
             break;
         }
-        default: Fail("a text holds a broken escape"); return false;
+        default:
+            Fail("a text holds a broken escape");
+            return false;
         }
     }
     return true;
@@ -392,8 +426,12 @@ void JsonReader::Skip() {
             if (!ScanNumber(ignored, flag)) return;
             break;
         case Token::True:
-        case Token::False: ReadBool(truth); break;
-        case Token::Null: ReadNull(); break;
+        case Token::False:
+            ReadBool(truth);
+            break;
+        case Token::Null:
+            ReadNull();
+            break;
         case Token::End:
             if (!m_Failed) Fail("the text ends too early");
             return;
@@ -451,7 +489,8 @@ void JsonReader::Refuse(const std::string& reason) {
     Skip();
 }
 
-void JsonReader::ReportUnknown(std::string_view what, std::string_view name, const std::vector<std::string>& known) {
+void JsonReader::ReportUnknown(
+    std::string_view what, std::string_view name, const std::vector<std::string>& known) {
     std::string problem = "there is no " + std::string(what) + " \"" + std::string(name) + "\"";
     const std::string nearest = Text::Nearest(name, known);
     if (!nearest.empty()) problem += "; did you mean \"" + nearest + "\"?";

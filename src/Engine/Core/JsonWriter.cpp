@@ -63,11 +63,21 @@ void JsonWriter::Quoted(std::string_view text) {
         written = i + 1;
         m_Text += '\\';
         switch (letter) {
-        case '"': m_Text += '"'; break;
-        case '\\': m_Text += '\\'; break;
-        case '\n': m_Text += 'n'; break;
-        case '\r': m_Text += 'r'; break;
-        case '\t': m_Text += 't'; break;
+        case '"':
+            m_Text += '"';
+            break;
+        case '\\':
+            m_Text += '\\';
+            break;
+        case '\n':
+            m_Text += 'n';
+            break;
+        case '\r':
+            m_Text += 'r';
+            break;
+        case '\t':
+            m_Text += 't';
+            break;
         default:
             constexpr char digits[] = "0123456789abcdef";
             m_Text += "u00";
@@ -79,8 +89,12 @@ void JsonWriter::Quoted(std::string_view text) {
     m_Text += '"';
 }
 
-void JsonWriter::Bool(bool value) { Raw(value ? "true" : "false"); }
-void JsonWriter::Null() { Raw("null"); }
+void JsonWriter::Bool(bool value) {
+    Raw(value ? "true" : "false");
+}
+void JsonWriter::Null() {
+    Raw("null");
+}
 
 void JsonWriter::Integer(std::int64_t value) {
     char digits[24];

@@ -12,7 +12,8 @@ namespace {
 
 struct Registry {
     std::unordered_map<std::type_index, const TypeInfo*> byClass;
-    std::unordered_map<std::string_view, const TypeInfo*> byName; // none where several classes share a simple name
+    std::unordered_map<std::string_view, const TypeInfo*>
+        byName; // none where several classes share a simple name
     std::vector<const TypeInfo*> registered;
 };
 
@@ -66,9 +67,11 @@ void TypeInfo::Inherit() {
         for (const OperationInfo& inherited : base.type->m_Operations) {
             if (FindOperation(inherited.m_Name)) continue;
             OperationInfo operation = inherited;
-            operation.m_Call = [call = inherited.m_Call, cast = base.cast](void* object, const void* argument) { call(cast(object), argument); };
+            operation.m_Call = [call = inherited.m_Call, cast = base.cast](
+                                   void* object, const void* argument) { call(cast(object), argument); };
             if (inherited.m_CallWithJson) {
-                operation.m_CallWithJson = [call = inherited.m_CallWithJson, cast = base.cast](void* object, std::string_view argument) {
+                operation.m_CallWithJson = [call = inherited.m_CallWithJson, cast = base.cast](
+                                               void* object, std::string_view argument) {
                     return call(object ? cast(object) : nullptr, argument);
                 };
             }
@@ -79,14 +82,16 @@ void TypeInfo::Inherit() {
 
 const FieldInfo* TypeInfo::FindField(std::string_view name, bool ignoreCase) const {
     for (const FieldInfo& field : m_Fields) {
-        if (field.m_Name == name || (ignoreCase && Text::EqualsIgnoringCase(field.m_Name, name))) return &field;
+        if (field.m_Name == name || (ignoreCase && Text::EqualsIgnoringCase(field.m_Name, name)))
+            return &field;
     }
     return nullptr;
 }
 
 std::vector<std::string> TypeInfo::FieldNames() const {
     std::vector<std::string> names;
-    for (const FieldInfo& field : m_Fields) names.push_back(field.m_Name);
+    for (const FieldInfo& field : m_Fields)
+        names.push_back(field.m_Name);
     return names;
 }
 
@@ -113,7 +118,8 @@ void TypeInfo::ReadMembers(JsonReader& json, void* object, std::vector<const Fie
     std::string_view name;
     while (json.NextMember(name)) {
         const FieldInfo* field = nullptr;
-        while (next < m_Fields.size() && !content && !m_Fields[next].m_Written) ++next;
+        while (next < m_Fields.size() && !content && !m_Fields[next].m_Written)
+            ++next;
         if (next < m_Fields.size() && m_Fields[next].m_Name == name) {
             field = &m_Fields[next];
         } else if (!name.starts_with('$')) {
@@ -133,12 +139,15 @@ void TypeInfo::ReadMembers(JsonReader& json, void* object, std::vector<const Fie
 
 std::string FunctionInfo::Call(const std::vector<std::string>& arguments) const {
     if (arguments.size() != m_Parameters.size()) {
-        throw std::invalid_argument(m_Name + " takes " + std::to_string(m_Parameters.size()) + " arguments, not " + std::to_string(arguments.size()));
+        throw std::invalid_argument(m_Name + " takes " + std::to_string(m_Parameters.size()) +
+            " arguments, not " + std::to_string(arguments.size()));
     }
     return m_Call(arguments);
 }
 
-void Detail::NoteType(const std::type_info& type, const TypeInfo& info) { TheRegistry().byClass.emplace(type, &info); }
+void Detail::NoteType(const std::type_info& type, const TypeInfo& info) {
+    TheRegistry().byClass.emplace(type, &info);
+}
 
 namespace Types {
 
@@ -165,7 +174,9 @@ std::vector<const TypeInfo*> DerivedFrom(const TypeInfo& base) {
     return result;
 }
 
-std::vector<const TypeInfo*> All() { return TheRegistry().registered; }
+std::vector<const TypeInfo*> All() {
+    return TheRegistry().registered;
+}
 
 const TypeInfo* Find(const std::type_info& type) {
     const auto& classes = TheRegistry().byClass;

@@ -17,14 +17,18 @@ template <class T>
 class Plain : public ValueType {
 public:
     using ValueType::ValueType;
-    void Copy(const void* from, void* to, const ReferenceMap*) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    void Copy(const void* from, void* to, const ReferenceMap*) const override {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
 };
 
 class BoolType final : public Plain<bool> {
 public:
     BoolType() : Plain(Kind::Bool) {}
     std::string Name() const override { return "true or false"; }
-    void Write(JsonWriter& json, const void* value) const override { json.Bool(*static_cast<const bool*>(value)); }
+    void Write(JsonWriter& json, const void* value) const override {
+        json.Bool(*static_cast<const bool*>(value));
+    }
     void Read(JsonReader& json, void* value) const override { json.ReadBool(*static_cast<bool*>(value)); }
 };
 
@@ -33,7 +37,9 @@ public:
     TextType() : Plain(Kind::Text) {}
     std::string Name() const override { return "text"; }
     bool IsNone(const void* value) const override { return static_cast<const std::string*>(value)->empty(); }
-    void Write(JsonWriter& json, const void* value) const override { json.Text(*static_cast<const std::string*>(value)); }
+    void Write(JsonWriter& json, const void* value) const override {
+        json.Text(*static_cast<const std::string*>(value));
+    }
     void Read(JsonReader& json, void* value) const override {
         auto& text = *static_cast<std::string*>(value);
         if (json.ReadNull()) return text.clear();
@@ -89,7 +95,9 @@ class DecimalType final : public Plain<T> {
 public:
     DecimalType() : Plain<T>(ValueType::Kind::Decimal) {}
     std::string Name() const override { return "number"; }
-    void Write(JsonWriter& json, const void* value) const override { json.Decimal(*static_cast<const T*>(value)); }
+    void Write(JsonWriter& json, const void* value) const override {
+        json.Decimal(*static_cast<const T*>(value));
+    }
     void Read(JsonReader& json, void* value) const override {
         double read = 0;
         if (json.ReadNull()) {
@@ -99,7 +107,8 @@ public:
         const JsonReader::Place place = json.Here();
         if (!json.ReadDecimal(read)) return;
         constexpr double most = std::numeric_limits<T>::max();
-        if (std::abs(read) > most * (1 + 2e-8)) { // the largest float is written with fewer digits, and so a hair larger
+        if (std::abs(read) >
+            most * (1 + 2e-8)) { // the largest float is written with fewer digits, and so a hair larger
             json.GoTo(place);
             return json.Refuse("the number is out of range");
         }
@@ -109,20 +118,32 @@ public:
 
 }
 
-const ValueType& BoolValue() { return Only<BoolType>(); }
-const ValueType& TextValue() { return Only<TextType>(); }
-const ValueType& RawJsonValue() { return Only<RawJsonType>(); }
+const ValueType& BoolValue() {
+    return Only<BoolType>();
+}
+const ValueType& TextValue() {
+    return Only<TextType>();
+}
+const ValueType& RawJsonValue() {
+    return Only<RawJsonType>();
+}
 
 const ValueType& IntegerValue(std::size_t size, bool isSigned) {
     switch (size) {
-    case 1: return isSigned ? Only<IntegerType<std::int8_t>>() : Only<IntegerType<std::uint8_t>>();
-    case 2: return isSigned ? Only<IntegerType<std::int16_t>>() : Only<IntegerType<std::uint16_t>>();
-    case 4: return isSigned ? Only<IntegerType<std::int32_t>>() : Only<IntegerType<std::uint32_t>>();
-    default: return isSigned ? Only<IntegerType<std::int64_t>>() : Only<IntegerType<std::uint64_t>>();
+    case 1:
+        return isSigned ? Only<IntegerType<std::int8_t>>() : Only<IntegerType<std::uint8_t>>();
+    case 2:
+        return isSigned ? Only<IntegerType<std::int16_t>>() : Only<IntegerType<std::uint16_t>>();
+    case 4:
+        return isSigned ? Only<IntegerType<std::int32_t>>() : Only<IntegerType<std::uint32_t>>();
+    default:
+        return isSigned ? Only<IntegerType<std::int64_t>>() : Only<IntegerType<std::uint64_t>>();
     }
 }
 
-const ValueType& DecimalValue(std::size_t size) { return size == 4 ? Only<DecimalType<float>>() : Only<DecimalType<double>>(); }
+const ValueType& DecimalValue(std::size_t size) {
+    return size == 4 ? Only<DecimalType<float>>() : Only<DecimalType<double>>();
+}
 
 void WriteEnum(const EnumInfo& info, JsonWriter& json, std::int64_t value) {
     if (json.Profile().enumerationNames) {
@@ -132,7 +153,8 @@ void WriteEnum(const EnumInfo& info, JsonWriter& json, std::int64_t value) {
     }
 }
 
-bool ReadEnum(const EnumInfo& info, JsonReader& json, std::int64_t& value, std::int64_t lowest, std::int64_t highest) {
+bool ReadEnum(
+    const EnumInfo& info, JsonReader& json, std::int64_t& value, std::int64_t lowest, std::int64_t highest) {
     if (json.Peek() != JsonReader::Token::Text) return json.ReadInteger(value, lowest, highest);
     const JsonReader::Place place = json.Here();
     std::string name;
@@ -143,7 +165,8 @@ bool ReadEnum(const EnumInfo& info, JsonReader& json, std::int64_t& value, std::
     }
     // A value that had no name when it was written stands there as its number.
     const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), value);
-    if (error == std::errc() && end == name.data() + name.size() && value >= lowest && value <= highest) return true;
+    if (error == std::errc() && end == name.data() + name.size() && value >= lowest && value <= highest)
+        return true;
     json.GoTo(place);
     if (json.IsContent()) {
         json.ReportUnknown(info.Name(), name, info.Names());
@@ -170,7 +193,8 @@ void ReadObject(const TypeInfo& type, JsonReader& json, void* object) {
 }
 
 void CopyObject(const TypeInfo& type, const void* from, void* to, const ReferenceMap* references) {
-    for (const FieldInfo& field : type.Fields()) field.Type().Copy(field.In(from), field.In(to), references);
+    for (const FieldInfo& field : type.Fields())
+        field.Type().Copy(field.In(from), field.In(to), references);
 }
 
 bool ObjectHasReferences(const TypeInfo& type) {
@@ -180,7 +204,9 @@ bool ObjectHasReferences(const TypeInfo& type) {
     return false;
 }
 
-const std::string& ObjectName(const TypeInfo& type) { return type.FullName(); }
+const std::string& ObjectName(const TypeInfo& type) {
+    return type.FullName();
+}
 
 void WritePointer(JsonWriter& json, const std::type_info& type, const void* object) {
     const TypeInfo* info = Types::Find(type);
@@ -190,8 +216,8 @@ void WritePointer(JsonWriter& json, const std::type_info& type, const void* obje
 
 namespace {
 
-/// Reads the class's name where the object says it. The reader stands behind the opening brace before, and at a
-/// member that is still to be read afterwards.
+/// Reads the class's name where the object says it. The reader stands behind the opening brace before, and at
+/// a member that is still to be read afterwards.
 bool ReadTypeName(const TypeInfo& expected, JsonReader& json, std::string& name) {
     const JsonReader::Place members = json.Here();
     std::string_view member;
@@ -226,7 +252,8 @@ bool ReadPointer(const TypeInfo& expected, JsonReader& json, std::shared_ptr<voi
     const TypeInfo* type = name.empty() ? &expected : Types::Find(name);
     if (!type || !type->Is(expected) || type->IsAbstract()) {
         json.GoTo(start);
-        json.Refuse(name.empty() ? "the object does not say its class" : "\"" + name + "\" is no class that can stand here");
+        json.Refuse(name.empty() ? "the object does not say its class"
+                                 : "\"" + name + "\" is no class that can stand here");
         return false;
     }
     if (!json.Charge(type->Size())) return false;
@@ -262,7 +289,8 @@ bool EnterList(JsonReader& json, bool& wrapped) {
 
 void LeaveList(JsonReader& json, bool wrapped) {
     std::string_view name;
-    while (wrapped && json.NextMember(name)) json.Skip();
+    while (wrapped && json.NextMember(name))
+        json.Skip();
 }
 
 void BeginList(JsonWriter& json, const ValueType& element) {
@@ -280,9 +308,15 @@ void EndList(JsonWriter& json) {
     if (json.Profile().typeNames == JsonProfile::TypeNames::ObjectsAndLists) json.EndObject();
 }
 
-bool Charge(JsonReader& json, std::size_t bytes) { return json.Charge(bytes); }
-bool NextElement(JsonReader& json) { return json.NextElement(); }
-bool EnterObject(JsonReader& json) { return json.EnterObject(); }
+bool Charge(JsonReader& json, std::size_t bytes) {
+    return json.Charge(bytes);
+}
+bool NextElement(JsonReader& json) {
+    return json.NextElement();
+}
+bool EnterObject(JsonReader& json) {
+    return json.EnterObject();
+}
 
 bool NextMember(JsonReader& json, std::string& name) {
     std::string_view view;
@@ -291,13 +325,27 @@ bool NextMember(JsonReader& json, std::string& name) {
     return true;
 }
 
-bool ReadNull(JsonReader& json) { return json.ReadNull(); }
-void BeginObject(JsonWriter& json) { json.BeginObject(); }
-void EndObject(JsonWriter& json) { json.EndObject(); }
-void WriteName(JsonWriter& json, std::string_view name) { json.Name(name); }
-void WriteNull(JsonWriter& json) { json.Null(); }
-void Skip(JsonReader& json) { json.Skip(); }
-bool HasFailed(const JsonReader& json) { return json.HasFailed(); }
+bool ReadNull(JsonReader& json) {
+    return json.ReadNull();
+}
+void BeginObject(JsonWriter& json) {
+    json.BeginObject();
+}
+void EndObject(JsonWriter& json) {
+    json.EndObject();
+}
+void WriteName(JsonWriter& json, std::string_view name) {
+    json.Name(name);
+}
+void WriteNull(JsonWriter& json) {
+    json.Null();
+}
+void Skip(JsonReader& json) {
+    json.Skip();
+}
+bool HasFailed(const JsonReader& json) {
+    return json.HasFailed();
+}
 
 std::string KeyText(JsonWriter& json, const ValueType& type, const void* key) {
     if (type.GetKind() == ValueType::Kind::Text) return *static_cast<const std::string*>(key);
@@ -330,7 +378,8 @@ bool ReadValue(const ValueType& type, std::string_view json, void* value) {
     return !reader.HasFailed() && reader.AtEnd();
 }
 
-void ReadArgument(const ValueType& type, const std::vector<std::string>& texts, std::size_t index, void* value) {
+void ReadArgument(
+    const ValueType& type, const std::vector<std::string>& texts, std::size_t index, void* value) {
     const std::string text = index < texts.size() ? texts[index] : std::string();
     if (type.GetKind() == ValueType::Kind::Text) {
         *static_cast<std::string*>(value) = text;
@@ -339,7 +388,8 @@ void ReadArgument(const ValueType& type, const std::vector<std::string>& texts, 
     const bool quoted = type.GetKind() == ValueType::Kind::Enum;
     const std::string json = quoted ? '"' + text + '"' : text;
     if (!ReadValue(type, json, value)) {
-        throw std::invalid_argument("argument " + std::to_string(index + 1) + ": \"" + text + "\" is no " + type.Name());
+        throw std::invalid_argument(
+            "argument " + std::to_string(index + 1) + ": \"" + text + "\" is no " + type.Name());
     }
 }
 
@@ -352,7 +402,8 @@ std::string ResultText(const ValueType& type, const void* value) {
 
 void NumbersValue::Write(JsonWriter& json, const void* value) const {
     json.BeginList();
-    for (int i = 0; i < m_Count; ++i) json.Decimal(static_cast<const float*>(value)[i]);
+    for (int i = 0; i < m_Count; ++i)
+        json.Decimal(static_cast<const float*>(value)[i]);
     json.EndList();
 }
 
@@ -364,13 +415,15 @@ void NumbersValue::Read(JsonReader& json, void* value) const {
         if (!json.ReadText(text)) return;
         std::uint32_t code = 0;
         const char* end = text.data() + text.size();
-        const bool right = (text.size() == 7 || text.size() == 9) && text[0] == '#' && std::from_chars(text.data() + 1, end, code, 16).ptr == end;
+        const bool right = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
+            std::from_chars(text.data() + 1, end, code, 16).ptr == end;
         if (!right) {
             json.GoTo(place);
             return json.Refuse("a colour such as \"#FF8800\" was expected");
         }
         if (text.size() == 7) code = (code << 8) | 0xFF;
-        for (int i = 0; i < 4; ++i) numbers[i] = static_cast<float>((code >> (24 - 8 * i)) & 0xFF) / 255.0f;
+        for (int i = 0; i < 4; ++i)
+            numbers[i] = static_cast<float>((code >> (24 - 8 * i)) & 0xFF) / 255.0f;
         return;
     }
     if (!json.EnterList()) return;
@@ -390,7 +443,9 @@ void NumbersValue::Copy(const void* from, void* to, const ReferenceMap*) const {
     std::copy_n(static_cast<const float*>(from), m_Count, static_cast<float*>(to));
 }
 
-void DateValue::Write(JsonWriter& json, const void* value) const { json.Text(ToIso8601(*static_cast<const DateTime*>(value))); }
+void DateValue::Write(JsonWriter& json, const void* value) const {
+    json.Text(ToIso8601(*static_cast<const DateTime*>(value)));
+}
 
 void DateValue::Read(JsonReader& json, void* value) const {
     if (json.ReadNull()) return;
@@ -405,6 +460,8 @@ void DateValue::Read(JsonReader& json, void* value) const {
     json.Refuse("a moment such as \"2024-05-17T12:30:00Z\" was expected");
 }
 
-void DateValue::Copy(const void* from, void* to, const ReferenceMap*) const { *static_cast<DateTime*>(to) = *static_cast<const DateTime*>(from); }
+void DateValue::Copy(const void* from, void* to, const ReferenceMap*) const {
+    *static_cast<DateTime*>(to) = *static_cast<const DateTime*>(from);
+}
 
 }

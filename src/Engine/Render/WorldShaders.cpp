@@ -75,7 +75,9 @@ void main() {
     vNormal = vec4(dot(aWorldX.xyz, normal), dot(aWorldY.xyz, normal), dot(aWorldZ.xyz, normal), aGlow.w);
     vColor = aColor * aTint;
     vUv = aUv;
-    vShade.xyz = (uToShadow * vec4(place + normalize(vNormal.xyz) * uEye.w, 1.0)).xyz;
+    vec3 away = normalize(vNormal.xyz);
+    float slant = 1.0 - abs(dot(away, uSunDirection.xyz));
+    vShade.xyz = (uToShadow * vec4(place + away * uEye.w * (1.0 + 2.0 * slant), 1.0)).xyz;
     vShade.w = (gl_Position.w - uFogRange.x) * uFogRange.y;
 #ifdef SHINY
     vSpecular = aSpecular;

@@ -92,7 +92,8 @@ float Canvas::Scale() const {
     const Canvas& root = const_cast<Canvas*>(this)->Root();
     const ScreenScaler* scaler = root.Get<ScreenScaler>();
     const Camera* camera = root.GetCamera();
-    const Rect screen = camera ? camera->GetLens().PixelRect() : Rect{0, 0, float(Display::Size().x), float(Display::Size().y)};
+    const Rect screen = camera ? camera->GetLens().PixelRect()
+                               : Rect{0, 0, float(Display::Size().x), float(Display::Size().y)};
     return scaler && scaler->IsEnabled() ? scaler->ScaleFor({screen.width, screen.height}) : 1;
 }
 
@@ -117,7 +118,9 @@ void Canvas::FitScreen() {
     }
     const Lens lens = camera->GetLens();
     const Rect screen = lens.PixelRect();
-    const auto at = [&](float x, float y) { return lens.ScreenToWorld({screen.x + screen.width * x, screen.y + screen.height * y, m_Distance}); };
+    const auto at = [&](float x, float y) {
+        return lens.ScreenToWorld({screen.x + screen.width * x, screen.y + screen.height * y, m_Distance});
+    };
     const float unitsPerPixel = glm::length(at(0.5f, 1) - at(0.5f, 0)) / screen.height;
     scaleTo(scale * unitsPerPixel);
     rect.SetSize(Vector2(screen.width, screen.height) / scale);
@@ -135,7 +138,9 @@ const std::vector<Canvas*>& Canvas::InOrder() {
     version = now;
     ordered.clear();
     // Those of cameras lie behind the screens. Parents were enabled before their children, and so come first.
-    const auto place = [](Canvas* canvas) { return std::pair(canvas->Root().GetCamera() == nullptr, canvas->m_Order); };
+    const auto place = [](Canvas* canvas) {
+        return std::pair(canvas->Root().GetCamera() == nullptr, canvas->m_Order);
+    };
     for (Canvas* canvas : Roster<Canvas>::All()) {
         if (canvas->IsDestroyed() || !canvas->IsDrawnAlone()) continue;
         ordered.insert(std::ranges::upper_bound(ordered, place(canvas), {}, place), canvas);
@@ -143,7 +148,7 @@ const std::vector<Canvas*>& Canvas::InOrder() {
     return ordered;
 }
 
-void Canvas::RedrawAt(const UIComponent& part) {
+void Canvas::RedrawAt(const Component& part) {
     if (Canvas* canvas = part.GetInParents<Canvas>()) canvas->DrawnBy().Redraw();
 }
 
@@ -214,11 +219,11 @@ bool Canvas::HasMoved() {
         const std::uint32_t version = object.PlacementVersion();
         if (version == place.version) continue;
         // A canvas moves with its camera; what counts is the place on it.
-        const Matrix4 toList = m_WorldToList * object.WorldMatrix();
+        const Matrix4 placed = m_WorldToList * object.WorldMatrix();
         for (int column = 0; column < 4; ++column) {
             const float tolerance = column == 3 ? 0.01f : 1e-5f;
             for (int row = 0; row < 4; ++row) {
-                if (std::abs(toList[column][row] - place.toList[column][row]) > tolerance) return true;
+                if (std::abs(placed[column][row] - place.placed[column][row]) > tolerance) return true;
             }
         }
         place.version = version;
@@ -228,10 +233,31 @@ bool Canvas::HasMoved() {
 
 void Canvas::NotePlaces() {
     m_Places.resize(m_Nodes.size());
+    struct Around {
+        std::size_t end;
+        Matrix4 shown;
+    };
+    std::vector<Around> around; // those that are shown in another size or a little beside their place
     for (std::size_t i = 0; i < m_Nodes.size(); ++i) {
-        m_Nodes[i].rect->Follow();
-        const Object& object = m_Nodes[i].rect->GetObject();
-        m_Places[i] = {object.PlacementVersion(), m_WorldToList * object.WorldMatrix()};
+        const UIRect& rect = *m_Nodes[i].rect;
+        rect.Follow();
+        NodePlace& place = m_Places[i];
+        place.version = rect.GetObject().PlacementVersion();
+        place.placed = place.toList = m_WorldToList * rect.GetObject().WorldMatrix();
+        while (!around.empty() && around.back().end <= i)
+            around.pop_back();
+        if (rect.m_ShownScale != 1 || rect.m_IsShownOnPixels) {
+            Matrix4 shown = around.empty() ? Matrix4(1) : around.back().shown;
+            const Vector3 middle(place.placed * Vector4(rect.LocalRect().Center(), 0, 1));
+            shown = glm::translate(
+                glm::scale(glm::translate(shown, middle), Vector3(rect.m_ShownScale)), -middle);
+            if (rect.m_IsShownOnPixels) {
+                const Vector2 at(shown * place.placed[3]);
+                shown = glm::translate(Matrix4(1), Vector3(glm::round(at) - at, 0)) * shown;
+            }
+            around.push_back({m_Nodes[i].end, shown});
+        }
+        if (!around.empty()) place.toList = around.back().shown * place.placed;
     }
 }
 
@@ -276,8 +302,9 @@ void Canvas::DrawNode(std::size_t index, float alpha) {
     painter.restingScale = m_Scale;
     painter.alpha = alpha;
     constexpr float straight = 1e-4f;
-    painter.isUpright = toList[0].x > 0 && toList[1].y > 0 && std::abs(toList[0].y) < straight * toList[0].x && std::abs(toList[1].x) < straight * toList[1].y &&
-                        std::abs(toList[0].z) < straight * toList[0].x && std::abs(toList[1].z) < straight * toList[1].y;
+    painter.isUpright = toList[0].x > 0 && toList[1].y > 0 &&
+        std::abs(toList[0].y) < straight * toList[0].x && std::abs(toList[1].x) < straight * toList[1].y &&
+        std::abs(toList[0].z) < straight * toList[0].x && std::abs(toList[1].z) < straight * toList[1].y;
     for (std::size_t i = node.firstGraphic; i < node.graphicsEnd; ++i) {
         Graphic& graphic = *m_Graphics[i];
         if (graphic.IsDestroyed()) continue;
@@ -294,7 +321,8 @@ void Canvas::PushMask(std::size_t index) {
     const float scale = glm::length(right);
     const Vector2 size = Vector2(rect.width * scale, rect.height * glm::length(up));
     const bool isTurned = std::abs(right.y) > 1e-3f * scale;
-    m_List.PushClip({center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, m_Nodes[index].mask->Radius() * scale, isTurned ? right / scale : Vector2(1, 0));
+    m_List.PushClip({center.x - size.x / 2, center.y - size.y / 2, size.x, size.y},
+        m_Nodes[index].mask->Radius() * scale, isTurned ? right / scale : Vector2(1, 0));
 }
 
 Ray Canvas::ScreenRay(const Vector2& screen) {
@@ -327,7 +355,8 @@ void Canvas::FindHits(const Canvas& canvas, const Vector2& screen, std::vector<s
     std::vector<Around> around{{m_Nodes.size(), IsRoot() || UIGroup::CatchesHitsAt(*GetObject().Parent())}};
     for (std::size_t i = 0; i < m_Nodes.size(); ++i) {
         const Node& node = m_Nodes[i];
-        while (around.back().end <= i) around.pop_back();
+        while (around.back().end <= i)
+            around.pop_back();
         bool catches = around.back().catches;
         if (node.group) catches = node.group->CatchesHits() && (catches || node.group->IgnoresParents());
         if (node.group) around.push_back({node.end, catches});
@@ -354,7 +383,9 @@ void Canvas::FindHits(const Canvas& canvas, const Vector2& screen, std::vector<s
 }
 
 void ScreenScaler::Describe(TypeBuilder<ScreenScaler>& type) {
-    type.Base<UIComponent>().Field("reference", &ScreenScaler::m_Reference).Field("match", &ScreenScaler::m_Match);
+    type.Base<UIComponent>()
+        .Field("reference", &ScreenScaler::m_Reference)
+        .Field("match", &ScreenScaler::m_Match);
 }
 
 float ScreenScaler::ScaleFor(const Vector2& screen) const {

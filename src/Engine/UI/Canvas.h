@@ -13,11 +13,11 @@ class Outline;
 class UIGroup;
 class UIRaycaster;
 
-/// A surface that shows rectangles: over the screen, where the world's units are its pixels with the origin at the lower
-/// left; or in front of a camera, at a distance, where things of the world may cover it.
+/// A surface that shows rectangles: over the screen, where the world's units are its pixels with the origin
+/// at the lower left; or in front of a camera, at a distance, where things of the world may cover it.
 ///
-/// A canvas below another one is drawn in its place there, unless it has an order of its own: then it stands behind or
-/// before everything else by that, and masks around it don't cut it.
+/// A canvas below another one is drawn in its place there, unless it has an order of its own: then it stands
+/// behind or before everything else by that, and masks around it don't cut it.
 class Canvas : public UIComponent {
 public:
     static void Describe(TypeBuilder<Canvas>& type);
@@ -39,7 +39,8 @@ public:
     /// Fits it to the screen now rather than in the frame's layout.
     void FitScreen();
 
-    /// What it shows, filled anew if something changed. Lists of canvases in front of a camera need the matrix.
+    /// What it shows, filled anew if something changed. Lists of canvases in front of a camera need the
+    /// matrix.
     const DrawList2D& Fill();
     const Matrix4& ListToWorld() const { return m_ListToWorld; }
     /// How often it had to be filled, to measure.
@@ -50,7 +51,7 @@ public:
 
     /// Something looks different; graphics say it themselves.
     void Redraw() { m_NeedsFilling = true; }
-    static void RedrawAt(const UIComponent& part);
+    static void RedrawAt(const Component& part);
 
     /// What lies under a point of the screen, as a ray through the world.
     Ray RayAt(const Vector2& screen);
@@ -80,7 +81,8 @@ private:
     /// Where a node stood when the list was filled.
     struct NodePlace {
         std::uint32_t version = 0;
-        Matrix4 toList{1};
+        Matrix4 placed{1}; ///< from its own units to the list's
+        Matrix4 toList{1}; ///< the same as it is shown
     };
 
     bool IsDrawnAlone() const { return IsRoot() || m_HasOwnOrder; }
@@ -113,8 +115,8 @@ private:
     std::size_t m_FillCount = 0;
 };
 
-/// Gives a canvas units of its own: those of a screen of the reference size, so that a layout fits every screen. Only
-/// the outermost canvas takes notice.
+/// Gives a canvas units of its own: those of a screen of the reference size, so that a layout fits every
+/// screen. Only the outermost canvas takes notice.
 class ScreenScaler : public UIComponent {
 public:
     static void Describe(TypeBuilder<ScreenScaler>& type);

@@ -105,7 +105,7 @@ private:
     SlideDirection m_Direction = SlideDirection::LeftToRight;
     Ref<UIRect> m_Fill;   ///< grows with the value in its parent
     Ref<UIRect> m_Handle; ///< moves with the value in its parent
-    float m_Grip = 0; ///< where the handle was taken, from its middle
+    float m_Grip = 0;     ///< where the handle was taken, from its middle
     Calls<float> m_OnChange;
 };
 

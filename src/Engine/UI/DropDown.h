@@ -11,8 +11,8 @@ struct DropDownOption {
     std::shared_ptr<Sprite> picture;
 };
 
-/// Lets the player choose one of several options from a list that opens below it. `list` is an inactive object with a
-/// toggle somewhere in it, which is copied for each option.
+/// Lets the player choose one of several options from a list that opens below it. `list` is an inactive
+/// object with a toggle somewhere in it, which is copied for each option.
 class DropDown : public Selectable, public IClicked, public ISubmitted, public ICancelled {
 public:
     static void Describe(TypeBuilder<DropDown>& type);

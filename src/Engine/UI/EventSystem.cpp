@@ -73,9 +73,6 @@ const std::vector<EventSystem*>& EventSystem::All() {
     return Roster<EventSystem>::All();
 }
 
-void EventSystem::Created() {
-    if (!Get<InputModule>()) GetObject().Add<StandardInput>();
-}
 void EventSystem::Enabled() {
     Roster<EventSystem>::Join(*this);
 }
@@ -92,6 +89,7 @@ void EventSystem::Update(float) {
 void EventSystem::Tick() {
     if (!IsActiveAndEnabled()) return;
     const Turn turn(*this);
+    if (!Get<InputModule>()) GetObject().Add<StandardInput>();
     InputModule* wanted = nullptr;
     for (InputModule* module : GetObject().GetAll<InputModule>()) {
         if (!wanted && module->WantsToWork()) wanted = module;
@@ -126,7 +124,8 @@ std::vector<RaycastHit> EventSystem::Raycast(const Vector2& screen) {
     for (Raycaster* raycaster : Raycaster::All()) {
         if (!raycaster->IsDestroyed()) raycaster->Raycast(screen, hits);
     }
-    std::ranges::sort(hits, std::greater(), [](const RaycastHit& hit) { return std::tuple(hit.rank, -hit.distance, hit.place); });
+    std::ranges::sort(hits, std::greater(),
+        [](const RaycastHit& hit) { return std::tuple(hit.rank, -hit.distance, hit.place); });
     return hits;
 }
 

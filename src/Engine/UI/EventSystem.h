@@ -27,8 +27,8 @@ public:
     void Raycast(const Vector2& screen, std::vector<RaycastHit>& hits) override;
 };
 
-/// The hands of one player in the user interface: what is selected, and the modules that turn input into events. Several
-/// stand side by side, each with a selection of its own.
+/// The hands of one player in the user interface: what is selected, and the modules that turn input into
+/// events. Several stand side by side, each with a selection of its own.
 class EventSystem : public Component {
 public:
     static void Describe(TypeBuilder<EventSystem>& type);
@@ -63,7 +63,8 @@ public:
     void SetTicksItself(bool ticks) { m_TicksItself = ticks; }
     bool TicksItself() const { return m_TicksItself; }
 
-    /// The module that works: the first on its object that wants to. An object without any gets the standard one.
+    /// The module that works: the first on its object that wants to. An object without any gets the standard
+    /// one.
     InputModule* Module() const { return m_Module.Get(); }
 
     /// All hits of all raycasters, the topmost first.
@@ -76,7 +77,6 @@ public:
     bool SendsMoves() const { return m_SendsMoves; } ///< moves, submit and cancel
     void SetSendsMoves(bool sends) { m_SendsMoves = sends; }
 
-    void Created() override;
     void Enabled() override;
     void Disabled() override;
     void Update(float dt) override;

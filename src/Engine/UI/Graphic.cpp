@@ -9,8 +9,11 @@ Pixel UIPainter::Tint(const Color& color) const {
     return shown.WithAlpha(shown.a * alpha * (silhouette ? color.a : 1));
 }
 
-void UIPainter::AddRect(const Rect& local, Pixel color, const std::shared_ptr<Texture>& texture, const Rect& uv) const {
-    list.AddQuad({Map({local.x, local.y}), Map({local.x, local.Top()}), Map({local.Right(), local.Top()}), Map({local.Right(), local.y})}, color, texture, uv);
+void UIPainter::AddRect(
+    const Rect& local, Pixel color, const std::shared_ptr<Texture>& texture, const Rect& uv) const {
+    list.AddQuad({Map({local.x, local.y}), Map({local.x, local.Top()}), Map({local.Right(), local.Top()}),
+                     Map({local.Right(), local.y})},
+        color, texture, uv);
 }
 
 void Graphic::Describe(TypeBuilder<Graphic>& type) {
@@ -30,7 +33,8 @@ void Graphic::SetStateTint(const Color& tint) {
 }
 
 Color Graphic::ShownColor() const {
-    return {m_Color.r * m_StateTint.r, m_Color.g * m_StateTint.g, m_Color.b * m_StateTint.b, m_Color.a * m_StateTint.a};
+    return {m_Color.r * m_StateTint.r, m_Color.g * m_StateTint.g, m_Color.b * m_StateTint.b,
+        m_Color.a * m_StateTint.a};
 }
 
 void Graphic::Redraw() {

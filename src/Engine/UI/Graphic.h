@@ -12,12 +12,13 @@ struct UIPainter {
     float pixelsPerUnit = 1;
     float restingScale = 1; ///< the canvas's own pixels to a unit
     float alpha = 1;
-    bool isUpright = true; ///< neither turned nor mirrored
+    bool isUpright = true;             ///< neither turned nor mirrored
     const Color* silhouette = nullptr; ///< replaces the graphic's own colour, for its outline
 
     Pixel Tint(const Color& color) const;
     Vector3 Map(const Vector2& local) const { return toList * Vector4(local, 0, 1); }
-    void AddRect(const Rect& local, Pixel color, const std::shared_ptr<Texture>& texture = {}, const Rect& uv = {0, 0, 1, 1}) const;
+    void AddRect(const Rect& local, Pixel color, const std::shared_ptr<Texture>& texture = {},
+        const Rect& uv = {0, 0, 1, 1}) const;
 };
 
 /// Something that shows in a rectangle: pictures and texts. It catches taps unless it is told not to, however
@@ -57,8 +58,8 @@ private:
     Ref<Canvas> m_DrawnBy;
 };
 
-/// Draws the object's graphics again behind themselves, in one colour and moved to all sides. Texts have an outline of
-/// their own, which looks better.
+/// Draws the object's graphics again behind themselves, in one colour and moved to all sides. Texts have an
+/// outline of their own, which looks better.
 class Outline : public UIComponent {
 public:
     static void Describe(TypeBuilder<Outline>& type);
@@ -68,7 +69,6 @@ public:
     const Vector2& Distance() const { return m_Distance; }
     void SetDistance(const Vector2& distance);
     void Draw(Graphic& graphic, const UIPainter& painter) const;
-
 
 private:
     Color m_Color{0, 0, 0, 0.5f};

@@ -28,10 +28,14 @@ bool IsSecret(FieldContent content) {
 KeyboardType KeyboardFor(FieldContent content) {
     switch (content) {
     case FieldContent::Whole:
-    case FieldContent::Pin: return KeyboardType::NumberPad;
-    case FieldContent::Decimal: return KeyboardType::Numbers;
-    case FieldContent::Email: return KeyboardType::Email;
-    default: return KeyboardType::Default;
+    case FieldContent::Pin:
+        return KeyboardType::NumberPad;
+    case FieldContent::Decimal:
+        return KeyboardType::Numbers;
+    case FieldContent::Email:
+        return KeyboardType::Email;
+    default:
+        return KeyboardType::Default;
     }
 }
 
@@ -105,7 +109,8 @@ void InputField::ShowText() {
     if (!m_TextLabel) return;
     m_TextLabel->SetWraps(m_Multiline);
     // One bullet for each unit, so that places mean the same in both.
-    m_TextLabel->SetPlainText(IsSecret(m_Content) ? Text::FromUtf16(std::u16string(Text::Length(m_Text), Bullet)) : m_Text);
+    m_TextLabel->SetPlainText(
+        IsSecret(m_Content) ? Text::FromUtf16(std::u16string(Text::Length(m_Text), Bullet)) : m_Text);
     ShowCaret();
 }
 
@@ -139,7 +144,8 @@ void InputField::DrawMarks(const UIPainter& painter, const Rect& area) {
         painter.AddRect(rect, painter.Tint(color));
     };
     if (SelectionStart() < SelectionEnd()) {
-        for (const Rect& rect : layout.RectsOf(SelectionStart(), SelectionEnd())) add(rect, m_SelectionColor);
+        for (const Rect& rect : layout.RectsOf(SelectionStart(), SelectionEnd()))
+            add(rect, m_SelectionColor);
     }
     if (!m_IsCaretSeen) return;
     const TextCaret caret = layout.CaretAt(m_Caret);
@@ -200,14 +206,24 @@ bool InputField::Accepts(std::u16string_view text, int place, char32_t letter) c
     const bool isDigit = letter >= U'0' && letter <= U'9';
     const bool isSign = letter == U'-' && place == 0 && !text.starts_with(u'-');
     switch (m_Content) {
-    case FieldContent::Pin: return isDigit;
-    case FieldContent::Whole: return isDigit || isSign;
-    case FieldContent::Decimal: return isDigit || isSign || (letter == U'.' && text.find(u'.') == std::u16string_view::npos);
-    case FieldContent::Letters: return u_isalpha(code);
-    case FieldContent::LettersAndDigits: return u_isalnum(code);
-    case FieldContent::Name: return u_isalpha(code) || u_charType(code) == U_NON_SPACING_MARK || ((letter == U' ' || letter == U'-' || letter == U'\'') && place > 0);
-    case FieldContent::Email: return letter > U' ' && letter < 127 && (letter != U'@' || text.find(u'@') == std::u16string_view::npos);
-    default: return true;
+    case FieldContent::Pin:
+        return isDigit;
+    case FieldContent::Whole:
+        return isDigit || isSign;
+    case FieldContent::Decimal:
+        return isDigit || isSign || (letter == U'.' && text.find(u'.') == std::u16string_view::npos);
+    case FieldContent::Letters:
+        return u_isalpha(code);
+    case FieldContent::LettersAndDigits:
+        return u_isalnum(code);
+    case FieldContent::Name:
+        return u_isalpha(code) || u_charType(code) == U_NON_SPACING_MARK ||
+            ((letter == U' ' || letter == U'-' || letter == U'\'') && place > 0);
+    case FieldContent::Email:
+        return letter > U' ' && letter < 127 &&
+            (letter != U'@' || text.find(u'@') == std::u16string_view::npos);
+    default:
+        return true;
     }
 }
 
@@ -224,7 +240,9 @@ void InputField::Insert(const std::string& typed) {
         U16_NEXT(letters.data(), next, static_cast<int>(letters.size()), letter);
         if (letter == '\r') continue;
         if (!Accepts(text, place, static_cast<char32_t>(letter))) continue;
-        if (m_Validator) letter = static_cast<UChar32>(m_Validator(Text::FromUtf16(text), place, static_cast<char32_t>(letter)));
+        if (m_Validator)
+            letter = static_cast<UChar32>(
+                m_Validator(Text::FromUtf16(text), place, static_cast<char32_t>(letter)));
         if (letter <= 0 || letter > 0x10FFFF) continue;
         const int units = U16_LENGTH(letter);
         if (m_Limit > 0 && static_cast<int>(text.size()) + units > m_Limit) break;
@@ -261,13 +279,15 @@ int InputField::Step(int from, bool forward, bool wholeWord) const {
     const auto isGap = [&](int at) { return u_isspace(letters[static_cast<std::size_t>(at)]); };
     const int length = static_cast<int>(letters.size());
     place = from;
-    while (forward ? place < length && isGap(place) : place > 0 && isGap(place - 1)) place += forward ? 1 : -1;
+    while (forward ? place < length && isGap(place) : place > 0 && isGap(place - 1))
+        place += forward ? 1 : -1;
     if (forward && place < length) return layout.WordAt(place).second;
     return !forward && place > 0 ? layout.WordAt(place - 1).first : place;
 }
 
 int InputField::PlaceAt(const PointerEvent& event) {
-    const std::optional<Vector2> local = m_TextLabel ? m_TextLabel->GetRect().ScreenToLocal(event.position) : std::nullopt;
+    const std::optional<Vector2> local =
+        m_TextLabel ? m_TextLabel->GetRect().ScreenToLocal(event.position) : std::nullopt;
     if (!local) return m_Caret;
     const Rect rect = m_TextLabel->GetRect().LocalRect();
     return m_TextLabel->Layout().IndexAt(*local - Vector2(rect.x, rect.y));
@@ -368,7 +388,8 @@ void InputField::HandleShortcuts() {
     const bool copies = Input::WasPressed(Key::C), cuts = Input::WasPressed(Key::X);
     if (Input::WasPressed(Key::A)) SelectAll();
     if ((copies || cuts) && m_Caret != m_Anchor && !IsSecret(m_Content)) {
-        Device::Clipboard().SetText(Text::Part(m_Text, static_cast<std::size_t>(SelectionStart()), static_cast<std::size_t>(SelectionEnd() - SelectionStart())));
+        Device::Clipboard().SetText(Text::Part(m_Text, static_cast<std::size_t>(SelectionStart()),
+            static_cast<std::size_t>(SelectionEnd() - SelectionStart())));
         if (cuts) Delete(true);
     }
     if (IsDue(Key::V)) Insert(Device::Clipboard().Text());
@@ -400,10 +421,14 @@ void InputField::FollowKeyboard() {
         if (keyboard->Text() != m_Text) keyboard->SetText(m_Text);
     }
     switch (keyboard->Status()) {
-    case KeyboardStatus::Visible: return;
-    case KeyboardStatus::Done: return Submit();
-    case KeyboardStatus::Cancelled: return EndEditing(false);
-    case KeyboardStatus::LostFocus: return EndEditing();
+    case KeyboardStatus::Visible:
+        return;
+    case KeyboardStatus::Done:
+        return Submit();
+    case KeyboardStatus::Cancelled:
+        return EndEditing(false);
+    case KeyboardStatus::LostFocus:
+        return EndEditing();
     }
 }
 

@@ -8,13 +8,27 @@
 namespace Engine {
 
 /// What may be typed into a field.
-enum class FieldContent : std::uint8_t { Standard, Whole, Decimal, Letters, LettersAndDigits, Name, Email, Password, Pin };
+enum class FieldContent : std::uint8_t {
+    Standard,
+    Whole,
+    Decimal,
+    Letters,
+    LettersAndDigits,
+    Name,
+    Email,
+    Password,
+    Pin
+};
 
-/// A text that people write: with a caret, a selection, the clipboard, and the device's own keyboard where there is one.
-/// Tags that somebody types show as letters. Places count UTF-16 units.
+/// A text that people write: with a caret, a selection, the clipboard, and the device's own keyboard where
+/// there is one. Tags that somebody types show as letters. Places count UTF-16 units.
 ///
 /// Selecting it begins editing; Return submits and ends it; Escape brings the old text back.
-class InputField : public Selectable, public IClicked, public IDragged, public ISubmitted, public IUpdatedWhileSelected {
+class InputField : public Selectable,
+                   public IClicked,
+                   public IDragged,
+                   public ISubmitted,
+                   public IUpdatedWhileSelected {
 public:
     static void Describe(TypeBuilder<InputField>& type);
 
@@ -22,8 +36,8 @@ public:
     Signal<const std::string&> submitted;
     Signal<const std::string&> ended; ///< editing ended, in any way
 
-    /// Asked for every letter that is typed: the text so far, its place there, and the letter. Answers the one to take, or
-    /// 0 for none.
+    /// Asked for every letter that is typed: the text so far, its place there, and the letter. Answers the
+    /// one to take, or 0 for none.
     using Validator = std::function<char32_t(const std::string& text, int place, char32_t letter)>;
     void SetValidator(Validator validator) { m_Validator = std::move(validator); }
 

@@ -124,7 +124,8 @@ void Label::Draw(const UIPainter& painter) {
         style.color = painter.silhouette->WithAlpha(1);
         layout.SetStyle(style);
     }
-    // What rests in the canvas's own scale is drawn on whole pixels. What grows or turns keeps the letters that it has.
+    // What rests in the canvas's own scale is drawn on whole pixels. What grows or turns keeps the letters
+    // that it has.
     const float resting = painter.restingScale;
     const bool isResting = std::abs(painter.pixelsPerUnit - resting) < 1e-3f * resting;
     if (painter.isUpright && isResting) {
@@ -132,8 +133,10 @@ void Label::Draw(const UIPainter& painter) {
         return;
     }
     float sharpness = resting;
-    while (painter.pixelsPerUnit > sharpness * 1.5f) sharpness *= 2;
-    while (painter.pixelsPerUnit < sharpness * 0.6f && sharpness * m_Style.size > 8) sharpness /= 2;
+    while (painter.pixelsPerUnit > sharpness * 1.5f)
+        sharpness *= 2;
+    while (painter.pixelsPerUnit < sharpness * 0.6f && sharpness * m_Style.size > 8)
+        sharpness /= 2;
     layout.Draw(painter.list, glm::translate(painter.toList, {rect.x, rect.y, 0}), sharpness, alpha);
 }
 

@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-/// Shows a text in its rectangle. Texts of the program may hold tags; what other people wrote is set by SetPlainText.
+/// Shows a text in its rectangle. Texts of the program may hold tags; what other people wrote is set by
+/// SetPlainText.
 class Label : public Graphic, public ITermTarget {
 public:
     static void Describe(TypeBuilder<Label>& type);
@@ -27,7 +28,8 @@ public:
     /// The room that the text, or another one in its place, would like to have.
     Vector2 PreferredSize(float width = TextBox::Unlimited) const;
 
-    /// Where letters stand, links, colours of letters. Its units are those of the rectangle, from its lower left corner.
+    /// Where letters stand, links, colours of letters. Its units are those of the rectangle, from its lower
+    /// left corner.
     TextLayout& Layout();
     /// The id of the link under a point of the screen; empty where there is none.
     std::string LinkAt(const Vector2& screen);

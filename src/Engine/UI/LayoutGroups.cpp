@@ -37,7 +37,8 @@ void LayoutGroup::SetAlign(UIAlign align) {
 std::vector<UIRect*> LayoutGroup::FindChildren() const {
     std::vector<UIRect*> children = GetRect().ActiveChildren();
     std::erase_if(children, [](const UIRect* child) {
-        return std::ranges::any_of(child->Parts(), [](const UIComponent* part) { return part->IgnoresLayout(); });
+        return std::ranges::any_of(
+            child->Parts(), [](const UIComponent* part) { return part->IgnoresLayout(); });
     });
     return children;
 }
@@ -116,7 +117,8 @@ LayoutSize LineLayout::AskChild(const UIRect& child, int axis, bool expands) con
     } else {
         size = {child.Size()[axis], child.Size()[axis], 0};
     }
-    if (expands && (axis == 0 ? m_ExpandsWidth : m_ExpandsHeight)) size.flexible = std::max(size.flexible, 1.0f);
+    if (expands && (axis == 0 ? m_ExpandsWidth : m_ExpandsHeight))
+        size.flexible = std::max(size.flexible, 1.0f);
     return size;
 }
 
@@ -152,15 +154,16 @@ void LineLayout::Arrange(int axis) {
     if (axis != m_LineAxis) {
         for (UIRect* child : Arranged()) {
             const LayoutSize asked = AskChild(*child, axis);
-            const float size = std::clamp(room, asked.min, std::max(asked.min, asked.flexible > 0 ? room : asked.preferred));
+            const float size =
+                std::clamp(room, asked.min, std::max(asked.min, asked.flexible > 0 ? room : asked.preferred));
             const float start = PaddingBefore(axis) + (room - size) * AlignOn(axis);
             PlaceChild(*child, axis, start, controls ? std::optional(size) : std::nullopt);
         }
         return;
     }
 
-    // What is left beyond the preferred sizes goes to the flexible ones; what is missing is taken from everybody, by how
-    // much each can spare.
+    // What is left beyond the preferred sizes goes to the flexible ones; what is missing is taken from
+    // everybody, by how much each can spare.
     const LayoutSize total = AddUp(axis, true);
     const float left = room - total.preferred;
     const float spare = total.preferred - total.min;
@@ -216,7 +219,8 @@ Vector2Int GridLayout::CountCells() const {
     const int count = std::max(static_cast<int>(Arranged().size()), 1);
     const auto others = [count](int cells) { return (count + cells - 1) / cells; };
     const auto fitting = [&](int axis) {
-        const float room = GetRect().Size()[axis] - PaddingBefore(axis) - PaddingAfter(axis) + m_Spacing[axis];
+        const float room =
+            GetRect().Size()[axis] - PaddingBefore(axis) - PaddingAfter(axis) + m_Spacing[axis];
         const float step = m_CellSize[axis] + m_Spacing[axis];
         return step > 0 ? std::clamp(static_cast<int>(std::floor(room / step + 0.001f)), 1, count) : 1;
     };
@@ -227,7 +231,9 @@ Vector2Int GridLayout::CountCells() const {
 }
 
 LayoutSize GridLayout::MeasureChildren(int axis) {
-    const auto length = [&](int cells) { return static_cast<float>(cells) * (m_CellSize[axis] + m_Spacing[axis]) - m_Spacing[axis]; };
+    const auto length = [&](int cells) {
+        return static_cast<float>(cells) * (m_CellSize[axis] + m_Spacing[axis]) - m_Spacing[axis];
+    };
     if (Arranged().empty()) return {0, 0, -1};
     if (axis == 0 && m_Columns <= 0 && m_Rows <= 0) {
         const int count = static_cast<int>(Arranged().size());
@@ -245,7 +251,8 @@ void GridLayout::Arrange(int axis) {
     const float start = PaddingBefore(axis) + (room - used) * AlignOn(axis);
     for (std::size_t i = 0; i < Arranged().size(); ++i) {
         const int index = static_cast<int>(i);
-        const Vector2Int cell = m_FillsColumns ? Vector2Int(index / cells.y, index % cells.y) : Vector2Int(index % cells.x, index / cells.x);
+        const Vector2Int cell = m_FillsColumns ? Vector2Int(index / cells.y, index % cells.y)
+                                               : Vector2Int(index % cells.x, index / cells.x);
         PlaceChild(*Arranged()[i], axis, start + static_cast<float>(cell[axis]) * step, m_CellSize[axis]);
     }
 }

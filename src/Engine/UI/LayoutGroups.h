@@ -3,7 +3,17 @@
 
 namespace Engine {
 
-enum class UIAlign : std::uint8_t { TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight };
+enum class UIAlign : std::uint8_t {
+    TopLeft,
+    TopCenter,
+    TopRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    BottomLeft,
+    BottomCenter,
+    BottomRight
+};
 
 /// Left, bottom, right and top: [20, 10, 20, 10] in files.
 using Padding = Vector4;
@@ -53,8 +63,9 @@ private:
 
 /// The base of rows and columns: children follow each other along an axis.
 ///
-/// Where it controls the children's size they get what they ask for, and share what is left over by what is flexible
-/// about them. Where it expands them, every child is flexible: by default across the line, not along it.
+/// Where it controls the children's size they get what they ask for, and share what is left over by what is
+/// flexible about them. Where it expands them, every child is flexible: by default across the line, not along
+/// it.
 class LineLayout : public LayoutGroup {
 public:
     static void Describe(TypeBuilder<LineLayout>& type);
@@ -68,7 +79,8 @@ public:
     void Arrange(int axis) override;
 
 protected:
-    explicit LineLayout(int lineAxis) : m_LineAxis(lineAxis), m_ExpandsWidth(lineAxis == 1), m_ExpandsHeight(lineAxis == 0) {}
+    explicit LineLayout(int lineAxis)
+        : m_LineAxis(lineAxis), m_ExpandsWidth(lineAxis == 1), m_ExpandsHeight(lineAxis == 0) {}
     LayoutSize MeasureChildren(int axis) override;
 
 private:

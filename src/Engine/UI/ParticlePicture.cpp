@@ -26,7 +26,8 @@ void ParticlePicture::LateUpdate(float) {
 void ParticlePicture::Draw(const UIPainter& painter) {
     const auto* system = Get<ParticleSystem>();
     if (!system) return;
-    const Matrix4& toList = painter.toList;
+    Matrix4 toList = painter.toList;
+    toList[2] = Vector4(0); // screens are flat
     system->AddTo(painter.list, toList * Vector4(1, 0, 0, 0), toList * Vector4(0, 1, 0, 0), toList);
 }
 

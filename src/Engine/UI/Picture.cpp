@@ -21,7 +21,9 @@ void Picture::Describe(TypeBuilder<Picture>& type) {
 
 void Picture::SetSprite(std::shared_ptr<Sprite> sprite) {
     if (m_Sprite == sprite) return;
-    const auto sizeOf = [](const Sprite* of) { return of ? Vector2(of->rect.width, of->rect.height) : Vector2(0, 0); };
+    const auto sizeOf = [](const Sprite* of) {
+        return of ? Vector2(of->rect.width, of->rect.height) : Vector2(0, 0);
+    };
     const bool isOtherSize = sizeOf(m_Sprite.get()) != sizeOf(sprite.get());
     m_Sprite = std::move(sprite);
     Redraw();
@@ -69,18 +71,23 @@ void Picture::SetNativeSize() {
 LayoutSize Picture::SizeOn(int axis) const {
     if (!Shown()) return {};
     const SpriteBorder& border = Shown()->border;
-    if (m_Kind == Kind::Sliced || m_Kind == Kind::Tiled) return {0, (axis == 0 ? border.left + border.right : border.bottom + border.top) * UnitsPerPixel(), -1};
+    if (m_Kind == Kind::Sliced || m_Kind == Kind::Tiled)
+        return {
+            0, (axis == 0 ? border.left + border.right : border.bottom + border.top) * UnitsPerPixel(), -1};
     return {0, (axis == 0 ? Shown()->rect.width : Shown()->rect.height) * UnitsPerPixel(), -1};
 }
 
 /// What the picture covers of its rectangle.
 Rect Picture::Area() const {
     const Rect rect = GetRect().LocalRect();
-    if (!m_KeepsAspect || !Shown() || rect.height <= 0 || (m_Kind != Kind::Simple && m_Kind != Kind::Filled)) return rect;
+    if (!m_KeepsAspect || !Shown() || rect.height <= 0 || (m_Kind != Kind::Simple && m_Kind != Kind::Filled))
+        return rect;
     const float aspect = Shown()->rect.width / Shown()->rect.height;
-    const Vector2 size = rect.width / rect.height > aspect ? Vector2(rect.height * aspect, rect.height) : Vector2(rect.width, rect.width / aspect);
+    const Vector2 size = rect.width / rect.height > aspect ? Vector2(rect.height * aspect, rect.height)
+                                                           : Vector2(rect.width, rect.width / aspect);
     const Vector2& pivot = GetRect().Pivot();
-    return {rect.x + (rect.width - size.x) * pivot.x, rect.y + (rect.height - size.y) * pivot.y, size.x, size.y};
+    return {
+        rect.x + (rect.width - size.x) * pivot.x, rect.y + (rect.height - size.y) * pivot.y, size.x, size.y};
 }
 
 bool Picture::IsHit(const Vector2& point) const {
@@ -91,18 +98,22 @@ bool Picture::IsHit(const Vector2& point) const {
     const Rect& source = Shown()->rect;
     Vector2 at = (point - Vector2(area.x, area.y));
     if (m_Kind == Kind::Sliced) {
-        const auto along = [scale = UnitsPerPixel()](float place, float length, float pixelCount, float before, float after) {
+        const auto along = [scale = UnitsPerPixel()](
+                               float place, float length, float pixelCount, float before, float after) {
             if (place < before * scale) return place / scale;
             if (place > length - after * scale) return pixelCount - (length - place) / scale;
             const float middle = length - (before + after) * scale;
-            return middle > 0 ? before + (place - before * scale) / middle * (pixelCount - before - after) : before;
+            return middle > 0 ? before + (place - before * scale) / middle * (pixelCount - before - after)
+                              : before;
         };
         const SpriteBorder& border = Shown()->border;
-        at = {along(at.x, area.width, source.width, border.left, border.right), along(at.y, area.height, source.height, border.bottom, border.top)};
+        at = {along(at.x, area.width, source.width, border.left, border.right),
+            along(at.y, area.height, source.height, border.bottom, border.top)};
     } else {
         at *= Vector2(source.width / area.width, source.height / area.height);
     }
-    const int x = static_cast<int>(std::floor(source.x + at.x)), y = static_cast<int>(std::floor(source.y + at.y));
+    const int x = static_cast<int>(std::floor(source.x + at.x)),
+              y = static_cast<int>(std::floor(source.y + at.y));
     if (x < 0 || y < 0 || x >= pixels->Width() || y >= pixels->Height()) return false;
     return static_cast<float>(pixels->At(x, pixels->Height() - 1 - y).a) >= m_HitAlpha * 255;
 }
@@ -143,7 +154,8 @@ void Picture::DrawSliced(const UIPainter& painter, Pixel color) const {
         for (std::size_t column = 0; column < 3; ++column) {
             const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
             if (part.width <= 0 || part.height <= 0) continue;
-            painter.AddRect(part, color, sprite.texture, {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
+            painter.AddRect(part, color, sprite.texture,
+                {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
         }
     }
 }
@@ -153,11 +165,14 @@ void Picture::DrawTiled(const UIPainter& painter, Pixel color) const {
     const Rect rect = GetRect().LocalRect(), uv = sprite.Uv();
     const Vector2 tile = Vector2(sprite.rect.width, sprite.rect.height) * UnitsPerPixel();
     constexpr float most = 10000; // a tile of nearly no size must not hang the program
-    if (tile.x <= 0 || tile.y <= 0 || rect.width / tile.x * (rect.height / tile.y) > most) return painter.AddRect(rect, color, sprite.texture, uv);
+    if (tile.x <= 0 || tile.y <= 0 || rect.width / tile.x * (rect.height / tile.y) > most)
+        return painter.AddRect(rect, color, sprite.texture, uv);
     for (float y = 0; y < rect.height; y += tile.y) {
         for (float x = 0; x < rect.width; x += tile.x) {
-            const Vector2 part(std::min(1.0f, (rect.width - x) / tile.x), std::min(1.0f, (rect.height - y) / tile.y));
-            painter.AddRect({rect.x + x, rect.y + y, tile.x * part.x, tile.y * part.y}, color, sprite.texture, {uv.x, uv.y, uv.width * part.x, uv.height * part.y});
+            const Vector2 part(
+                std::min(1.0f, (rect.width - x) / tile.x), std::min(1.0f, (rect.height - y) / tile.y));
+            painter.AddRect({rect.x + x, rect.y + y, tile.x * part.x, tile.y * part.y}, color, sprite.texture,
+                {uv.x, uv.y, uv.width * part.x, uv.height * part.y});
         }
     }
 }
@@ -180,20 +195,23 @@ void Picture::DrawFilled(const UIPainter& painter, Pixel color) const {
         return painter.AddRect(cut(area), color, texture, cut(uv));
     }
 
-    // A fan around the centre, an edge's middle or a corner, whose outer points follow the rectangle's border.
+    // A fan around the centre, an edge's middle or a corner, whose outer points follow the rectangle's
+    // border.
     Vector2 center(0.5f, 0.5f);
     float start = 0, turn = 360; // degrees, clockwise from the top
     if (m_FillMethod == FillMethod::Radial360) {
         constexpr float starts[] = {180, 90, 0, 270}; // bottom, right, top, left
         start = starts[m_FillOrigin & 3];
     } else if (m_FillMethod == FillMethod::Radial180) {
-        constexpr Vector2 centers[] = {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}}; // bottom, left, top, right
+        constexpr Vector2 centers[] = {
+            {0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}}; // bottom, left, top, right
         constexpr float starts[] = {270, 0, 90, 180};
         center = centers[m_FillOrigin & 3];
         start = starts[m_FillOrigin & 3];
         turn = 180;
     } else {
-        constexpr Vector2 centers[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}}; // corners, clockwise from the lower left one
+        constexpr Vector2 centers[] = {
+            {0, 0}, {0, 1}, {1, 1}, {1, 0}}; // corners, clockwise from the lower left one
         constexpr float starts[] = {0, 90, 180, 270};
         center = centers[m_FillOrigin & 3];
         start = starts[m_FillOrigin & 3];
@@ -204,22 +222,26 @@ void Picture::DrawFilled(const UIPainter& painter, Pixel color) const {
         const Vector2 direction(std::sin(degrees * ToRadians), std::cos(degrees * ToRadians));
         float reach = 2;
         for (const int axis : {0, 1}) {
-            if (std::abs(direction[axis]) > 1e-5f) reach = std::min(reach, ((direction[axis] > 0 ? 1 : 0) - center[axis]) / direction[axis]);
+            if (std::abs(direction[axis]) > 1e-5f)
+                reach = std::min(reach, ((direction[axis] > 0 ? 1 : 0) - center[axis]) / direction[axis]);
         }
         return center + direction * std::max(reach, 0.0f);
     };
     std::vector<Vector2> points{center};
     const float end = start + turn * m_Filling;
     points.push_back(borderAt(start));
-    for (float corner = std::floor(start / 45) * 45 + 45; corner < end; corner += 45) points.push_back(borderAt(corner));
+    for (float corner = std::floor(start / 45) * 45 + 45; corner < end; corner += 45)
+        points.push_back(borderAt(corner));
     points.push_back(borderAt(end));
 
     std::vector<Vertex2D> vertices;
     std::vector<std::uint32_t> indices;
     for (const Vector2& point : points) {
-        vertices.push_back({painter.Map({area.x + area.width * point.x, area.y + area.height * point.y}), {uv.x + uv.width * point.x, uv.y + uv.height * point.y}, color});
+        vertices.push_back({painter.Map({area.x + area.width * point.x, area.y + area.height * point.y}),
+            {uv.x + uv.width * point.x, uv.y + uv.height * point.y}, color});
     }
-    for (std::uint32_t i = 2; i < vertices.size(); ++i) indices.insert(indices.end(), {0, i - 1, i});
+    for (std::uint32_t i = 2; i < vertices.size(); ++i)
+        indices.insert(indices.end(), {0, i - 1, i});
     painter.list.AddTriangles(vertices, indices, texture);
 }
 

@@ -31,8 +31,8 @@ public:
 
     float Filling() const { return m_Filling; }
     void SetFilling(float part); ///< from 0 to 1
-    /// Where filling begins: 0 left or bottom, 1 right or top. Radial ones: the corner or edge, clockwise from the lower
-    /// left corner (90), from the bottom edge (180, 360).
+    /// Where filling begins: 0 left or bottom, 1 right or top. Radial ones: the corner or edge, clockwise
+    /// from the lower left corner (90), from the bottom edge (180, 360).
     void SetFillMethod(FillMethod method, int origin = 0, bool clockwise = true);
 
     /// Only places that are at least that opaque are hit. Needs a readable texture.

@@ -10,7 +10,8 @@ namespace {
 constexpr double DoubleClickTime = 0.3;
 
 Object* CommonParent(Object* a, const Object* b) {
-    while (a && !(b && b->IsChildOf(a))) a = a->Parent();
+    while (a && !(b && b->IsChildOf(a)))
+        a = a->Parent();
     return a;
 }
 
@@ -37,7 +38,8 @@ void PointerModule::PlacePointer(PointerEvent& pointer, const Vector2& position)
 }
 
 bool PointerModule::IsPointerOver(std::optional<int> id) const {
-    return std::ranges::any_of(m_Pointers, [id](const auto& entry) { return (!id || entry.first == *id) && entry.second.entered; });
+    return std::ranges::any_of(
+        m_Pointers, [id](const auto& entry) { return (!id || entry.first == *id) && entry.second.entered; });
 }
 
 void PointerModule::Hover(PointerEvent& pointer, Object* target) {
@@ -50,12 +52,16 @@ void PointerModule::Hover(PointerEvent& pointer, Object* target) {
         if (!object || (common && common->IsChildOf(object.Get()))) continue;
         Send(object.Get(), &IPointerLeft::PointerLeft, pointer);
     }
-    std::erase_if(pointer.hovered, [common](const Ref<Object>& object) { return !object || !common || !common->IsChildOf(object.Get()); });
+    std::erase_if(pointer.hovered, [common](const Ref<Object>& object) {
+        return !object || !common || !common->IsChildOf(object.Get());
+    });
     pointer.entered = target;
     std::vector<Ref<Object>> into;
-    for (Object* object = target; object && object != common; object = object->Parent()) into.emplace_back(object);
+    for (Object* object = target; object && object != common; object = object->Parent())
+        into.emplace_back(object);
     pointer.hovered.insert(pointer.hovered.begin(), into.begin(), into.end());
-    for (const Ref<Object>& object : into) Send(object.Get(), &IPointerEntered::PointerEntered, pointer);
+    for (const Ref<Object>& object : into)
+        Send(object.Get(), &IPointerEntered::PointerEntered, pointer);
 }
 
 void PointerModule::Press(PointerEvent& pointer) {
@@ -72,7 +78,8 @@ void PointerModule::Press(PointerEvent& pointer) {
     Object* pressed = SendUp(target, &IPointerPressed::PointerPressed, pointer);
     if (!pressed) pressed = Events::FindTaker<IClicked>(target);
     const double now = Time::RealNow();
-    const bool isAgain = pressed && pointer.lastPressed == pressed && now - pointer.clickTime < DoubleClickTime;
+    const bool isAgain =
+        pressed && pointer.lastPressed == pressed && now - pointer.clickTime < DoubleClickTime;
     pointer.clickCount = isAgain ? pointer.clickCount + 1 : 1;
     pointer.clickTime = now;
     pointer.pressed = pressed;
@@ -119,7 +126,8 @@ void PointerModule::Scroll(PointerEvent& pointer) {
 }
 
 void PointerModule::ClearSelection() {
-    for (auto& [id, pointer] : m_Pointers) Hover(pointer, nullptr);
+    for (auto& [id, pointer] : m_Pointers)
+        Hover(pointer, nullptr);
     m_Pointers.clear();
     System().Select(nullptr);
 }

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// What pointers do, whoever moves them: enter and leave, press and click, drag and drop, scroll. Every event can be
-/// kept from its target by AllowsEvents.
+/// What pointers do, whoever moves them: enter and leave, press and click, drag and drop, scroll. Every event
+/// can be kept from its target by AllowsEvents.
 class PointerModule : public InputModule {
 public:
     static void Describe(TypeBuilder<PointerModule>& type);
@@ -36,7 +36,8 @@ protected:
     template <class Taker, class Event, class Given>
     Object* SendUp(Object* object, void (Taker::*operation)(Event&), Given& event) {
         Object* taker = Events::FindTaker<Taker>(object);
-        while (taker && !AllowsEvents(*taker)) taker = Events::FindTaker<Taker>(taker->Parent());
+        while (taker && !AllowsEvents(*taker))
+            taker = Events::FindTaker<Taker>(taker->Parent());
         if (taker) Events::Send(taker, operation, event);
         return taker;
     }

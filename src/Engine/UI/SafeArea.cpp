@@ -41,8 +41,10 @@ void SafeArea::Refresh() {
     if (area == m_LastSafeArea && screen == m_LastScreen) return;
     m_LastSafeArea = area;
     m_LastScreen = screen;
-    panel->SetAnchors({Vector2(area.x, area.y) / screen, Vector2(area.x + area.width, area.y + area.height) / screen});
-    LogInfo(Format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}", Name(), area.x, area.y, area.width, area.height, screen.x, screen.y));
+    panel->SetAnchors(
+        {Vector2(area.x, area.y) / screen, Vector2(area.x + area.width, area.y + area.height) / screen});
+    LogInfo(Format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
+        Name(), area.x, area.y, area.width, area.height, screen.x, screen.y));
     ScaleAdjustment();
 }
 

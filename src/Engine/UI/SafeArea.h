@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-/// Fits a panel to the part of the screen that nothing covers, and makes chosen elements smaller on narrow screens.
+/// Fits a panel to the part of the screen that nothing covers, and makes chosen elements smaller on narrow
+/// screens.
 class SafeArea : public UIComponent {
 public:
     static void Describe(TypeBuilder<SafeArea>& type);

@@ -43,6 +43,7 @@ void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
 
 void ScrollView::Enabled() {
     UIComponent::Enabled();
+    if (m_Content) m_Content->SetShownOnPixels(true);
     if (m_BarX) m_BarX->changed.AddOnce(this, &ScrollView::MoveByBarX);
     if (m_BarY) m_BarY->changed.AddOnce(this, &ScrollView::MoveByBarY);
 }
@@ -56,6 +57,7 @@ void ScrollView::Disabled() {
 
 void ScrollView::SetContent(UIRect* content) {
     m_Content = content;
+    if (content) content->SetShownOnPixels(true);
     Stop();
 }
 void ScrollView::SetAxes(bool horizontal, bool vertical) {
@@ -73,7 +75,8 @@ ScrollView::Room ScrollView::FindRoom() const {
     const UIRect& view = Viewport();
     if (!m_Content) return {view.LocalRect(), view.LocalRect()};
     const auto corners = m_Content->WorldCorners();
-    const Vector3 low = view.GetObject().ToLocalPoint(corners[0]), high = view.GetObject().ToLocalPoint(corners[2]);
+    const Vector3 low = view.GetObject().ToLocalPoint(corners[0]),
+                  high = view.GetObject().ToLocalPoint(corners[2]);
     return {{low.x, low.y, high.x - low.x, high.y - low.y}, view.LocalRect()};
 }
 
@@ -97,15 +100,20 @@ void ScrollView::MoveContent(const Vector2& shift) {
 
 Vector2 ScrollView::Place() const {
     const auto [content, view] = FindRoom();
-    const auto place = [](float hidden, float all, float whenAllIsSeen) { return all > Nearly / 10 ? std::clamp(hidden / all, 0.0f, 1.0f) : whenAllIsSeen; };
-    return {place(view.x - content.x, content.width - view.width, 0), place(view.y - content.y, content.height - view.height, 1)};
+    const auto place = [](float hidden, float all, float whenAllIsSeen) {
+        return all > Nearly / 10 ? std::clamp(hidden / all, 0.0f, 1.0f) : whenAllIsSeen;
+    };
+    return {place(view.x - content.x, content.width - view.width, 0),
+        place(view.y - content.y, content.height - view.height, 1)};
 }
 
 void ScrollView::SetPlace(const Vector2& place) {
     Stop();
     const auto [content, view] = FindRoom();
-    const Vector2 hidden(std::max(content.width - view.width, 0.0f), std::max(content.height - view.height, 0.0f));
-    const Vector2 goal = Vector2(view.x, view.y) - hidden * Vector2(std::clamp(place.x, 0.0f, 1.0f), std::clamp(place.y, 0.0f, 1.0f));
+    const Vector2 hidden(
+        std::max(content.width - view.width, 0.0f), std::max(content.height - view.height, 0.0f));
+    const Vector2 goal = Vector2(view.x, view.y) -
+        hidden * Vector2(std::clamp(place.x, 0.0f, 1.0f), std::clamp(place.y, 0.0f, 1.0f));
     MoveContent(goal - Vector2(content.x, content.y));
     RefreshBars();
 }
@@ -194,7 +202,8 @@ void ScrollView::Scrolled(PointerEvent& event) {
     way += m_ToGo;
     way += WayBack(way);
     if (glm::length(way) < Nearly && glm::length(m_ToGo) < Nearly) {
-        Events::SendUp(GetObject().Parent(), &IScrolled::Scrolled, event); // at its end: what lies around it may move
+        Events::SendUp(
+            GetObject().Parent(), &IScrolled::Scrolled, event); // at its end: what lies around it may move
         return;
     }
     m_Velocity = {0, 0};

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// Shows a part of something larger that is moved by wheel, drag and flick. Beyond its ends it gives way like a spring
-/// and comes back. Its movement ends by itself, with or without a display.
+/// Shows a part of something larger that is moved by wheel, drag and flick. Beyond its ends it gives way like
+/// a spring and comes back. Its movement ends by itself, with or without a display.
 class ScrollView : public UIComponent, public IDragged, public IScrolled {
 public:
     static void Describe(TypeBuilder<ScrollView>& type);
@@ -73,8 +73,8 @@ private:
     Vector2 m_Pull{0, 0}; ///< from the content to where it would stand if it had no ends
     Vector2 m_Velocity{0, 0};
     Vector2 m_DraggedSince{0, 0}; ///< the last frame
-    Vector2 m_ToGo{0, 0}; ///< what wheel and Show still have to move
-    Vector2 m_Seen[3]{}; ///< position and sizes when the bars were refreshed
+    Vector2 m_ToGo{0, 0};         ///< what wheel and Show still have to move
+    Vector2 m_Seen[3]{};          ///< position and sizes when the bars were refreshed
     Vector2 m_LastPlace{-1, -1};
 };
 

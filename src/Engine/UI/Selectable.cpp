@@ -73,7 +73,8 @@ void Selectable::Disabled() {
 Selectable::State Selectable::GetState() const {
     if (!IsInteractable()) return State::Disabled;
     if (m_IsPressed) return State::Pressed;
-    const auto isSelectedIn = [this](const EventSystem* system) { return system->Selected() == &GetObject(); };
+    const auto isSelectedIn = [this](
+                                  const EventSystem* system) { return system->Selected() == &GetObject(); };
     if (std::ranges::any_of(EventSystem::All(), isSelectedIn)) return State::Selected;
     return m_IsHovered ? State::Highlighted : State::Normal;
 }
@@ -89,7 +90,9 @@ void Selectable::ShowState(State state, bool atOnce) {
     const struct {
         const Color& tint;
         const std::shared_ptr<Sprite>& sprite;
-    } looks[] = {{m_Look.normal, nullptr}, {m_Look.highlighted, m_Look.highlightedSprite}, {m_Look.pressed, m_Look.pressedSprite}, {m_Look.selected, m_Look.selectedSprite}, {m_Look.disabled, m_Look.disabledSprite}};
+    } looks[] = {{m_Look.normal, nullptr}, {m_Look.highlighted, m_Look.highlightedSprite},
+        {m_Look.pressed, m_Look.pressedSprite}, {m_Look.selected, m_Look.selectedSprite},
+        {m_Look.disabled, m_Look.disabledSprite}};
     const auto& look = looks[static_cast<std::size_t>(state)];
     m_WantedTint = look.tint;
     m_WantedScale = state == State::Pressed ? m_Look.pressedScale : 1;
@@ -100,13 +103,11 @@ void Selectable::ShowState(State state, bool atOnce) {
 /// Brings tint and size nearer to what the state wants, by a part of the way.
 void Selectable::Approach(float part) {
     const auto mix = [part](float from, float to) { return part >= 1 ? to : from + (to - from) * part; };
-    m_Tint = {mix(m_Tint.r, m_WantedTint.r), mix(m_Tint.g, m_WantedTint.g), mix(m_Tint.b, m_WantedTint.b), mix(m_Tint.a, m_WantedTint.a)};
+    m_Tint = {mix(m_Tint.r, m_WantedTint.r), mix(m_Tint.g, m_WantedTint.g), mix(m_Tint.b, m_WantedTint.b),
+        mix(m_Tint.a, m_WantedTint.a)};
     if (Graphic* target = m_Target.Get()) target->SetStateTint(m_Tint);
-    if (m_Scale == m_WantedScale) return;
-    // Others may scale the object, too: only the control's own share of its size changes.
-    const float scale = mix(m_Scale, m_WantedScale);
-    GetObject().SetLocalScale(GetObject().LocalScale() * (scale / m_Scale));
-    m_Scale = scale;
+    m_Scale = mix(m_Scale, m_WantedScale);
+    GetRect().SetShownScale(m_Scale);
 }
 
 void Selectable::LateUpdate(float) {
@@ -130,7 +131,8 @@ void Selectable::PointerLeft(PointerEvent&) {
 }
 void Selectable::PointerPressed(PointerEvent& event) {
     if (event.button != PointerButton::Left) return;
-    if (IsInteractable() && m_Navigation != Navigation::None && event.system) event.system->Select(&GetObject(), event);
+    if (IsInteractable() && m_Navigation != Navigation::None && event.system)
+        event.system->Select(&GetObject(), event);
     m_IsPressed = true;
     RefreshState();
 }
@@ -182,14 +184,19 @@ Selectable* Selectable::Find(const Vector3& direction) const {
     const Rect rect = GetRect().LocalRect();
     const Vector3 along = glm::normalize(direction);
     // From the border of this control on the way there.
-    const Vector2 local(glm::dot(along, glm::normalize(Vector3(world[0]))), glm::dot(along, glm::normalize(Vector3(world[1]))));
+    const Vector2 local(glm::dot(along, glm::normalize(Vector3(world[0]))),
+        glm::dot(along, glm::normalize(Vector3(world[1]))));
     const float longest = std::max({std::abs(local.x), std::abs(local.y), 1e-6f});
-    const Vector3 start(world * Vector4(rect.Center() + Vector2(rect.width, rect.height) * 0.5f * local / longest, 0, 1));
+    const Vector3 start(
+        world * Vector4(rect.Center() + Vector2(rect.width, rect.height) * 0.5f * local / longest, 0, 1));
     Selectable* best = nullptr;
     float bestScore = 0;
     for (Selectable* other : All()) {
-        if (other == this || other->IsDestroyed() || other->m_Navigation == Navigation::None || !other->IsInteractable()) continue;
-        const Vector3 center(other->GetObject().WorldMatrix() * Vector4(other->GetRect().LocalRect().Center(), 0, 1));
+        if (other == this || other->IsDestroyed() || other->m_Navigation == Navigation::None ||
+            !other->IsInteractable())
+            continue;
+        const Vector3 center(
+            other->GetObject().WorldMatrix() * Vector4(other->GetRect().LocalRect().Center(), 0, 1));
         const Vector3 way = center - start;
         const float forward = glm::dot(along, way);
         if (forward <= 0) continue;

@@ -7,8 +7,8 @@ namespace Engine {
 
 enum class Navigation : std::uint8_t { None, Automatic, Horizontal, Vertical, Explicit };
 
-/// What a control looks like in each state: a tint of its picture, another sprite, or another size. What a file leaves
-/// out changes nothing.
+/// What a control looks like in each state: a tint of its picture, another sprite, or another size. What a
+/// file leaves out changes nothing.
 struct SelectableLook {
     static void Describe(TypeBuilder<SelectableLook>& type);
 

@@ -118,7 +118,8 @@ void Slider::Dragged(PointerEvent& event) {
 }
 
 void Slider::Follow(const PointerEvent& event) {
-    if (const std::optional<float> part = PartAt(Track(), event, m_Direction)) Set(m_Min + (*part - m_Grip) * (m_Max - m_Min), true);
+    if (const std::optional<float> part = PartAt(Track(), event, m_Direction))
+        Set(m_Min + (*part - m_Grip) * (m_Max - m_Min), true);
 }
 
 void Slider::Moved(MoveEvent& event) {

@@ -12,7 +12,8 @@ constexpr int MouseId = -1; ///< of the left button; the others follow downwards
 
 MoveDirection DirectionOf(const Vector2& vector) {
     if (glm::length(vector) < 0.5f) return MoveDirection::None;
-    if (std::abs(vector.x) > std::abs(vector.y)) return vector.x > 0 ? MoveDirection::Right : MoveDirection::Left;
+    if (std::abs(vector.x) > std::abs(vector.y))
+        return vector.x > 0 ? MoveDirection::Right : MoveDirection::Left;
     return vector.y > 0 ? MoveDirection::Up : MoveDirection::Down;
 }
 
@@ -82,13 +83,19 @@ void StandardInput::ProcessKeys() {
     Vector2 vector(0, 0);
     vector.x += (Input::IsDown(Key::Right) ? 1.0f : 0.0f) - (Input::IsDown(Key::Left) ? 1.0f : 0.0f);
     vector.y += (Input::IsDown(Key::Up) ? 1.0f : 0.0f) - (Input::IsDown(Key::Down) ? 1.0f : 0.0f);
-    bool submits = Input::WasPressed(Key::Return) || Input::WasPressed(Key::KeypadEnter) || Input::WasPressed(Key::Space);
+    bool submits = Input::WasPressed(Key::Return) || Input::WasPressed(Key::KeypadEnter) ||
+        Input::WasPressed(Key::Space);
     bool cancels = Input::WasPressed(Key::Escape);
     if (!Input::Gamepads().empty()) {
         const Gamepad& pad = Input::Gamepads().front();
-        const auto isDown = [&pad](GamepadButton button) { return pad.buttons[static_cast<std::size_t>(button)]; };
-        const auto step = [&](GamepadButton less, GamepadButton more) { return (isDown(more) ? 1.0f : 0.0f) - (isDown(less) ? 1.0f : 0.0f); };
-        vector += Vector2(step(GamepadButton::Left, GamepadButton::Right), step(GamepadButton::Down, GamepadButton::Up));
+        const auto isDown = [&pad](GamepadButton button) {
+            return pad.buttons[static_cast<std::size_t>(button)];
+        };
+        const auto step = [&](GamepadButton less, GamepadButton more) {
+            return (isDown(more) ? 1.0f : 0.0f) - (isDown(less) ? 1.0f : 0.0f);
+        };
+        vector += Vector2(
+            step(GamepadButton::Left, GamepadButton::Right), step(GamepadButton::Down, GamepadButton::Up));
         const auto axis = [&pad](GamepadAxis which) { return pad.axes[static_cast<std::size_t>(which)]; };
         vector += Vector2(axis(GamepadAxis::LeftX), -axis(GamepadAxis::LeftY)); // sticks count downwards
         submits |= isDown(GamepadButton::South) && !m_PadSubmits;

@@ -1,7 +1,7 @@
 #include "Engine/UI/UI.h"
 #include "Engine/Core/Types.h"
-#include "Engine/Render/Drawing.h"
 #include "Engine/Render/Camera.h"
+#include "Engine/Render/Drawing.h"
 #include "Engine/Scene/Frame.h"
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/DropDown.h"
@@ -17,7 +17,7 @@ namespace Engine::UI {
 
 namespace {
 
-constexpr int OverWorld = 0;          ///< among what is drawn over the cameras' pictures
+constexpr int OverWorld = 0;           ///< among what is drawn over the cameras' pictures
 constexpr int AfterTransparent = 3500; ///< among what cameras draw
 
 void FitCanvases() {
@@ -53,7 +53,8 @@ void DrawOver(RenderTexture& screen) {
 void RegisterTypes() {
     Types::Register<UIRect, Canvas, ScreenScaler, UIGroup, Mask, Outline, Picture, RawPicture, Label>();
     Types::Register<RowLayout, ColumnLayout, GridLayout, LayoutItem, FitContent, SafeArea>();
-    Types::Register<Selectable, Button, ToggleGroup, Toggle, Slider, Scrollbar, ScrollView, DropDown, InputField>();
+    Types::Register<Selectable, Button, ToggleGroup, Toggle, Slider, Scrollbar, ScrollView, DropDown,
+        InputField>();
     Types::Register<EventSystem, StandardInput, UIRaycaster>();
 }
 

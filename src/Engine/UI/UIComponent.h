@@ -10,8 +10,8 @@ struct LayoutSize {
     float flexible = -1; ///< its share of the room that is left over
 };
 
-/// The base of everything that belongs to a rectangle of the user interface. Who overrides Enabled or Disabled
-/// calls them here, too.
+/// The base of everything that belongs to a rectangle of the user interface. Who overrides Enabled or
+/// Disabled calls them here, too.
 class UIComponent : public Component {
 public:
     static void Describe(TypeBuilder<UIComponent>& type);
@@ -44,7 +44,8 @@ protected:
 private:
     friend class UIRect;
 
-    mutable UIRect* m_Rect = nullptr; ///< stays usable as long as the component, also when both were destroyed
+    mutable UIRect* m_Rect =
+        nullptr; ///< stays usable as long as the component, also when both were destroyed
 };
 
 }

@@ -34,11 +34,11 @@ struct PointerEvent : UIEvent {
     Vector2 scroll{0, 0}; ///< in notches of the wheel
     Vector2 pressPosition{0, 0};
 
-    RaycastHit hit;        ///< what lies under it
-    RaycastHit pressHit;   ///< what lay there when it went down
-    Ref<Object> entered;   ///< the innermost object under it
+    RaycastHit hit;                   ///< what lies under it
+    RaycastHit pressHit;              ///< what lay there when it went down
+    Ref<Object> entered;              ///< the innermost object under it
     std::vector<Ref<Object>> hovered; ///< that one and all above it
-    Ref<Object> pressed;   ///< who took the press
+    Ref<Object> pressed;              ///< who took the press
     Ref<Object> rawPressed;
     Ref<Object> lastPressed;
     Ref<Object> dragged;
@@ -58,11 +58,26 @@ struct MoveEvent : UIEvent {
 
 // What a component implements to get events about its object.
 
-struct IPointerEntered { virtual ~IPointerEntered() = default; virtual void PointerEntered(PointerEvent& event) = 0; };
-struct IPointerLeft { virtual ~IPointerLeft() = default; virtual void PointerLeft(PointerEvent& event) = 0; };
-struct IPointerPressed { virtual ~IPointerPressed() = default; virtual void PointerPressed(PointerEvent& event) = 0; };
-struct IPointerReleased { virtual ~IPointerReleased() = default; virtual void PointerReleased(PointerEvent& event) = 0; };
-struct IClicked { virtual ~IClicked() = default; virtual void Clicked(PointerEvent& event) = 0; };
+struct IPointerEntered {
+    virtual ~IPointerEntered() = default;
+    virtual void PointerEntered(PointerEvent& event) = 0;
+};
+struct IPointerLeft {
+    virtual ~IPointerLeft() = default;
+    virtual void PointerLeft(PointerEvent& event) = 0;
+};
+struct IPointerPressed {
+    virtual ~IPointerPressed() = default;
+    virtual void PointerPressed(PointerEvent& event) = 0;
+};
+struct IPointerReleased {
+    virtual ~IPointerReleased() = default;
+    virtual void PointerReleased(PointerEvent& event) = 0;
+};
+struct IClicked {
+    virtual ~IClicked() = default;
+    virtual void Clicked(PointerEvent& event) = 0;
+};
 /// Of the four, only Dragged has to be there.
 struct IDragged {
     virtual ~IDragged() = default;
@@ -72,16 +87,40 @@ struct IDragged {
     virtual void DragEnded(PointerEvent&) {}
 };
 /// Something that was dragged was let go over it.
-struct IDropped { virtual ~IDropped() = default; virtual void Dropped(PointerEvent& event) = 0; };
-struct IScrolled { virtual ~IScrolled() = default; virtual void Scrolled(PointerEvent& event) = 0; };
+struct IDropped {
+    virtual ~IDropped() = default;
+    virtual void Dropped(PointerEvent& event) = 0;
+};
+struct IScrolled {
+    virtual ~IScrolled() = default;
+    virtual void Scrolled(PointerEvent& event) = 0;
+};
 /// The event is a PointerEvent where a pointer selected it.
-struct ISelected { virtual ~ISelected() = default; virtual void Selected(UIEvent& event) = 0; };
-struct IDeselected { virtual ~IDeselected() = default; virtual void Deselected(UIEvent& event) = 0; };
+struct ISelected {
+    virtual ~ISelected() = default;
+    virtual void Selected(UIEvent& event) = 0;
+};
+struct IDeselected {
+    virtual ~IDeselected() = default;
+    virtual void Deselected(UIEvent& event) = 0;
+};
 /// In each frame while it is selected. Using the event keeps moves, submit and cancel away.
-struct IUpdatedWhileSelected { virtual ~IUpdatedWhileSelected() = default; virtual void UpdatedWhileSelected(UIEvent& event) = 0; };
-struct IMoved { virtual ~IMoved() = default; virtual void Moved(MoveEvent& event) = 0; };
-struct ISubmitted { virtual ~ISubmitted() = default; virtual void Submitted(UIEvent& event) = 0; };
-struct ICancelled { virtual ~ICancelled() = default; virtual void Cancelled(UIEvent& event) = 0; };
+struct IUpdatedWhileSelected {
+    virtual ~IUpdatedWhileSelected() = default;
+    virtual void UpdatedWhileSelected(UIEvent& event) = 0;
+};
+struct IMoved {
+    virtual ~IMoved() = default;
+    virtual void Moved(MoveEvent& event) = 0;
+};
+struct ISubmitted {
+    virtual ~ISubmitted() = default;
+    virtual void Submitted(UIEvent& event) = 0;
+};
+struct ICancelled {
+    virtual ~ICancelled() = default;
+    virtual void Cancelled(UIEvent& event) = 0;
+};
 
 /// Brings events to objects: `Events::SendUp (object, &IClicked::Clicked, event)`.
 namespace Events {
@@ -112,7 +151,8 @@ bool Send(Object* object, void (Taker::*operation)(Event&), Given& event) {
 /// The object or the nearest parent that takes such events; none where there is none.
 template <class Taker>
 Object* FindTaker(Object* object) {
-    while (object && TakersOn<Taker>(object).empty()) object = object->Parent();
+    while (object && TakersOn<Taker>(object).empty())
+        object = object->Parent();
     return object;
 }
 

@@ -22,7 +22,8 @@ void Mask::Resized() {
 bool Mask::Shows(const Vector2& point) const {
     const Rect rect = GetRect().LocalRect();
     const float radius = std::min({m_Radius, rect.width / 2, rect.height / 2});
-    const Vector2 inner(std::clamp(point.x, rect.x + radius, rect.Right() - radius), std::clamp(point.y, rect.y + radius, rect.Top() - radius));
+    const Vector2 inner(std::clamp(point.x, rect.x + radius, rect.Right() - radius),
+        std::clamp(point.y, rect.y + radius, rect.Top() - radius));
     return glm::length(point - inner) <= radius + 0.01f;
 }
 

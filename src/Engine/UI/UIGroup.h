@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Cuts everything on and below its object to the rectangle, which may have round corners; half the size makes a circle.
-/// What is cut off takes no taps either.
+/// Cuts everything on and below its object to the rectangle, which may have round corners; half the size
+/// makes a circle. What is cut off takes no taps either.
 class Mask : public UIComponent {
 public:
     static void Describe(TypeBuilder<Mask>& type);
@@ -48,7 +48,6 @@ public:
 
     void Enabled() override;
     void Disabled() override;
-
 
 private:
     void TellControls() const;

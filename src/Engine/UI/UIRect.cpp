@@ -112,7 +112,8 @@ void UIRect::Destroyed() {
 void UIRect::Follow() const {
     if (const UIRect* parent = m_Parent.Get()) parent->Follow();
     const Object& object = GetObject();
-    if (m_IsPlaced && object.Parent() == m_ParentObject && Vector2(object.LocalPosition()) == m_Placed) return;
+    if (m_IsPlaced && object.Parent() == m_ParentObject && Vector2(object.LocalPosition()) == m_Placed)
+        return;
     const_cast<UIRect*>(this)->CatchUp(); // only puts right what is out of date
 }
 
@@ -163,7 +164,8 @@ Vector2 UIRect::AnchorPoint() const {
 
 bool UIRect::UpdateSize() {
     const UIRect* parent = m_Parent.Get();
-    const Vector2 size = m_SizeDelta + (parent ? (m_Anchors.max - m_Anchors.min) * parent->m_Size : Vector2(0, 0));
+    const Vector2 size =
+        m_SizeDelta + (parent ? (m_Anchors.max - m_Anchors.min) * parent->m_Size : Vector2(0, 0));
     if (size == m_Size) return false;
     m_Size = size;
     return true;
@@ -172,7 +174,8 @@ bool UIRect::UpdateSize() {
 void UIRect::Place() {
     Object& object = GetObject();
     const Vector2 local = AnchorPoint() + m_Position;
-    if (Vector2(object.LocalPosition()) != local) object.SetLocalPosition({local.x, local.y, object.LocalPosition().z});
+    if (Vector2(object.LocalPosition()) != local)
+        object.SetLocalPosition({local.x, local.y, object.LocalPosition().z});
     m_Placed = local;
 }
 
@@ -265,6 +268,10 @@ void UIRect::Fill() {
     Changed();
 }
 
+void UIRect::SetShownScale(float scale) {
+    if (std::exchange(m_ShownScale, scale) != scale) Canvas::RedrawAt(*this);
+}
+
 Rect UIRect::LocalRect() const {
     const Vector2& size = Size();
     return {-m_Pivot.x * size.x, -m_Pivot.y * size.y, size.x, size.y};
@@ -274,13 +281,15 @@ std::array<Vector3, 4> UIRect::WorldCorners() const {
     const Rect rect = LocalRect();
     const Matrix4& world = GetObject().WorldMatrix();
     const auto at = [&](float x, float y) { return Vector3(world * Vector4(x, y, 0, 1)); };
-    return {at(rect.x, rect.y), at(rect.x, rect.Top()), at(rect.Right(), rect.Top()), at(rect.Right(), rect.y)};
+    return {
+        at(rect.x, rect.y), at(rect.x, rect.Top()), at(rect.Right(), rect.Top()), at(rect.Right(), rect.y)};
 }
 
 std::optional<Vector2> UIRect::ScreenToLocal(const Vector2& screen) const {
     Follow();
     Canvas* canvas = GetCanvas();
-    return Canvas::Meet(canvas ? canvas->RayAt(screen) : Canvas::ScreenRay(screen), GetObject().WorldMatrix());
+    return Canvas::Meet(
+        canvas ? canvas->RayAt(screen) : Canvas::ScreenRay(screen), GetObject().WorldMatrix());
 }
 
 bool UIRect::Contains(const Vector2& screen) const {

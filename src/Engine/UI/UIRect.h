@@ -11,9 +11,9 @@ namespace Engine {
 class Canvas;
 class UIComponent;
 
-/// The part of the parent that a rectangle follows, from 0 to 1 on both axes. Files name it: "Center", "Left",
-/// "TopRight" and so on; "Fill"; "FillLeft", "FillCenter" and "FillRight" for the whole height there; "FillTop",
-/// "FillMiddle" and "FillBottom" for the whole width. Or they give [minX, minY, maxX, maxY].
+/// The part of the parent that a rectangle follows, from 0 to 1 on both axes. Files name it: "Center",
+/// "Left", "TopRight" and so on; "Fill"; "FillLeft", "FillCenter" and "FillRight" for the whole height there;
+/// "FillTop", "FillMiddle" and "FillBottom" for the whole width. Or they give [minX, minY, maxX, maxY].
 struct Anchors {
     Vector2 min{0.5f, 0.5f};
     Vector2 max{0.5f, 0.5f};
@@ -22,8 +22,8 @@ struct Anchors {
 
 /// Where an object of the user interface stands, and how large it is: a rectangle that follows its parent's.
 ///
-/// The object's own position is that of the pivot, so whoever moves the object moves the rectangle, and the other
-/// way round. Changes hold at once, for everything below, too.
+/// The object's own position is that of the pivot, so whoever moves the object moves the rectangle, and the
+/// other way round. Changes hold at once, for everything below, too.
 class UIRect final : public Component {
 public:
     static void Describe(TypeBuilder<UIRect>& type);
@@ -44,7 +44,8 @@ public:
     const Vector2& SizeDelta() const;
     void SetSizeDelta(const Vector2& delta);
 
-    /// The lower left corner's distance from the lower left anchor; the upper right corner's from the upper right one.
+    /// The lower left corner's distance from the lower left anchor; the upper right corner's from the upper
+    /// right one.
     Vector2 OffsetMin() const;
     Vector2 OffsetMax() const;
     void SetOffsetMin(const Vector2& offset);
@@ -58,12 +59,19 @@ public:
     /// Covers its parent.
     void Fill();
 
+    /// Shows it, and everything below, larger or smaller around its middle; nothing else changes by that.
+    void SetShownScale(float scale);
+    float ShownScale() const { return m_ShownScale; }
+    /// Shows it, and everything below, on whole pixels only: letters and what is around them then scroll as
+    /// one.
+    void SetShownOnPixels(bool onPixels) { m_IsShownOnPixels = onPixels; }
+
     /// Around the pivot, in the object's own units.
     Rect LocalRect() const;
     /// Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
-    /// A point of the screen in the object's own units. None where the canvas stands in front of a camera and the point
-    /// doesn't meet its plane.
+    /// A point of the screen in the object's own units. None where the canvas stands in front of a camera and
+    /// the point doesn't meet its plane.
     std::optional<Vector2> ScreenToLocal(const Vector2& screen) const;
     bool Contains(const Vector2& screen) const;
 
@@ -84,9 +92,8 @@ public:
     void Destroyed() override;
 
 private:
-    friend class UIComponent;
-
     friend class Canvas;
+    friend class UIComponent;
 
     void Follow() const; ///< takes over what others did to the object or its parent
     void CatchUp();
@@ -109,6 +116,8 @@ private:
     Vector2 m_Placed{0, 0}; ///< the object's position, as it was set last
     Ref<UIRect> m_Parent;
     const Object* m_ParentObject = nullptr;
+    float m_ShownScale = 1;
+    bool m_IsShownOnPixels = false;
     bool m_IsPlaced = false;
     bool m_HidesAll = false; ///< its canvas is switched off
     std::vector<UIComponent*> m_Parts;
@@ -123,7 +132,9 @@ struct CustomValue<Anchors> {
         std::string Name() const override { return "anchors"; }
         void Write(JsonWriter& json, const void* value) const override;
         void Read(JsonReader& json, void* value) const override;
-        void Copy(const void* from, void* to, const ReferenceMap*) const override { *static_cast<Anchors*>(to) = *static_cast<const Anchors*>(from); }
+        void Copy(const void* from, void* to, const ReferenceMap*) const override {
+            *static_cast<Anchors*>(to) = *static_cast<const Anchors*>(from);
+        }
     };
 };
 

@@ -39,6 +39,12 @@ void CreateFeedback(IFeedbackController& feedback, const std::shared_ptr<GameAct
         CreateFeedback(feedback, consequence);
 }
 
+std::string FindFaultInReceived(const GameContext& gc, const GameAction* action) {
+    if (!action) return "it is no game action";
+    if (action->ActionId() == GameAction::DEFAULT_ACTION_ID) return "it has no id";
+    return FindFault(*action, gc.GetGameData(), gc.GetDataStore());
+}
+
 /// Lets something go wrong without taking along what comes after it.
 template <class Step>
 bool Try(const char* place, Step step) {
@@ -77,10 +83,8 @@ EActionErrorCode GameLogic::GameActionReceived(
     IFeedbackController* const feedback = gc.GetFeedback();
     M::LogF(C, " GameActionReceived {0} replicate: {1}", action->Type(), replicate);
     const EActionErrorCode code = action->CanDo(gc);
-    if (M::Prints(C)) {
-        M::LogF(C, " GameActionReceived {0} replicate: {1} errs: {2} feedb: {3}", action->Type(), replicate,
-            EnumName(code), feedback ? feedback->ToString() : std::string());
-    }
+    M::LogF(C, " GameActionReceived {0} replicate: {1} errs: {2} feedb: {3}", action->Type(), replicate,
+        EnumName(code), feedback ? feedback->ToString() : std::string());
     if (code != EActionErrorCode::None) {
         M::LogErrorF(C, "Action '{0}' for player '{1}' can not be executed: {2}", action->Type(),
             action->PlayerId(), EnumName(code));
@@ -195,11 +199,7 @@ void GameLogic::EndBlockedTurn(GameContext& gc) {
 
 void GameLogic::ReceiveActions(GameContext& gc) {
     for (auto& action : gc.GetPhoton().FlushCachedActions()) {
-        std::string fault = "it is no game action";
-        if (action)
-            fault = action->ActionId() == GameAction::DEFAULT_ACTION_ID
-                ? "it has no id"
-                : FindFault(*action, gc.GetGameData(), gc.GetDataStore());
+        const std::string fault = FindFaultInReceived(gc, action.get());
         if (fault.empty()) {
             gc.GetGameLogic().GameActionReceived(gc, std::move(action), false);
         } else {

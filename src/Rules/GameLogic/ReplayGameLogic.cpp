@@ -23,24 +23,26 @@ EActionErrorCode Ask(GameContext& gc, GameAction& action) {
     return code;
 }
 
-/// Histories come from files and from other devices. What can't be repeated is left out.
-bool Repeat(GameContext& gc, const std::shared_ptr<GameAction>& action) {
+/// Histories come from files and from other devices. Failed where one is damaged: what comes after that makes
+/// no sense any more, so the game goes on from there.
+EActionErrorCode Repeat(GameContext& gc, const std::shared_ptr<GameAction>& action) {
     Game& game = gc.GetGameData();
     std::string fault = FindFault(*action, game, gc.GetDataStore());
     if (fault.empty()) {
-        if (Ask(gc, *action) != EActionErrorCode::None) return false;
+        const EActionErrorCode code = Ask(gc, *action);
+        if (code != EActionErrorCode::None) return code;
         game.RegisterAction(action);
         try {
             action->Do(gc, false);
-            return true;
+            return EActionErrorCode::None;
         } catch (const std::exception& failure) {
             game.UnregisterAction(*action);
             fault = failure.what();
         }
     }
     M::LogErrorF(
-        C, "Action '{0}' #{1} is left out of the game: {2}", action->Type(), action->ActionId(), fault);
-    return false;
+        C, "The game ends before the action '{0}' #{1}: {2}", action->Type(), action->ActionId(), fault);
+    return EActionErrorCode::Failed;
 }
 
 /// Finds the turn in which the game was left, or was last presented.
@@ -64,8 +66,9 @@ void LoadDataGameLogic::StartGame(GameContext& gc) {
     GameLogic& engine = gc.GetGameLogic();
     gc.SetGameLogic(*this);
     const GameHistory history = gc.GetGameData().StartOver();
-    for (const auto& action : history.Actions())
-        Repeat(gc, action);
+    for (const auto& action : history.Actions()) {
+        if (Repeat(gc, action) == EActionErrorCode::Failed) break;
+    }
     gc.SetGameLogic(engine);
 }
 
@@ -125,10 +128,19 @@ void ReplayGameLogic::Update(GameContext& gc) {
     do {
         const std::shared_ptr<GameAction> action =
             m_ReplayHistory.Actions()[static_cast<std::size_t>(m_CurrentReplayAction++)];
+        const EActionErrorCode code = Repeat(gc, action);
+        if (code == EActionErrorCode::Failed) return StartAgain(gc);
         IFeedbackController* feedback = gc.GetFeedback();
-        if (Repeat(gc, action) && feedback) CreateFeedback(*feedback, action);
+        if (code == EActionErrorCode::None && feedback) CreateFeedback(*feedback, action);
     } while (!m_CreateFeedback && m_CurrentReplayAction < count);
     if (m_CurrentReplayAction >= static_cast<int>(m_ReplayHistory.Actions().size())) HandBack(gc);
+}
+
+/// With what could be repeated, so that the turn in which it ends now is presented.
+void ReplayGameLogic::StartAgain(GameContext& gc) {
+    if (!gc.GetGameData().GetGameHistory().Actions().empty()) return StartGame(gc);
+    HandBack(gc);
+    m_OriginalGameLogic->StartGame(gc);
 }
 
 void ReplayGameLogic::HandBack(GameContext& gc) {

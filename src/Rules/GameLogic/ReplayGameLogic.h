@@ -35,6 +35,7 @@ public:
 
 private:
     void CreateFeedback(IFeedbackController& feedback, const std::shared_ptr<GameAction>& action);
+    void StartAgain(GameContext& gameContext);
     void HandBack(GameContext& gameContext);
 
     GameLogic* m_OriginalGameLogic;

@@ -3,6 +3,7 @@
 #include "Engine/Render/Sprite.h"
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 
 namespace TVK {
 
@@ -53,6 +54,17 @@ std::shared_ptr<AvatarProvider> AvatarProvider::FindAvatarProviderForAvatar(cons
         return provider;
     }
     return nullptr;
+}
+
+std::shared_ptr<AvatarProvider> AvatarProvider::Copy() const {
+    const Engine::TypeInfo* const type = Engine::Types::Find(typeid(*this));
+    const std::shared_ptr<void> made = type ? type->MakeShared() : nullptr;
+    if (!made) throw std::logic_error("There is no description of the avatar provider's class");
+    auto* const copy =
+        static_cast<AvatarProvider*>(type->CastTo(Engine::TypeOf<AvatarProvider>(), made.get()));
+    copy->m_Id = m_Id;
+    copy->m_ExtraData = m_ExtraData;
+    return {made, copy};
 }
 
 void AvatarProvider::SelectRandom() {

@@ -34,6 +34,9 @@ public:
     /// The first registered provider that offers the avatar, which becomes its current one; or none.
     static std::shared_ptr<AvatarProvider> FindAvatarProviderForAvatar(const std::string& avatarId);
 
+    /// One of the same class with the same avatar, for a player to keep: what would arrive elsewhere.
+    std::shared_ptr<AvatarProvider> Copy() const;
+
     const std::string& AvatarId() const { return m_Id; }
     void Select(std::string id) { m_Id = std::move(id); }
     void SelectRandom();

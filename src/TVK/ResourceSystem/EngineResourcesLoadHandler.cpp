@@ -1,4 +1,6 @@
 #include "TVK/ResourceSystem/EngineResourcesLoadHandler.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Worker.h"
 #include "Engine/Device/Folders.h"
 #include "TVK/FileSystem/FileSystem.h"
 
@@ -50,17 +52,62 @@ void CollectionMockResourceLoadHandler::UnloadCollection(const std::string& coll
     m_LoadedCollections.erase(collection);
 }
 
+namespace {
+
+std::string NameOf(const fs::path& file) {
+    return file.lexically_relative(Engine::Folders::Content()).generic_string();
+}
+
+/// The files at that path, whatever their endings.
+std::vector<fs::path> FilesAt(const std::string& path) {
+    const fs::path wanted = Engine::Folders::Content() / path;
+    const std::string folder = wanted.parent_path().string();
+    std::vector<fs::path> files;
+    if (!FileSystem::Directory::Exists(folder)) return files;
+    for (const fs::path file : FileSystem::Directory::GetFiles(folder)) {
+        if (file.stem() == wanted.stem()) files.push_back(file);
+    }
+    return files;
+}
+
+/// The long part of loading. On any thread.
+AssetType::Asset Decode(
+    const Engine::AssetLoaders::Loader& loader, const fs::path& file, const std::string& name) {
+    try {
+        std::optional<std::string> bytes = Engine::ReadFile(file);
+        return bytes ? loader.decode(name, std::move(*bytes)) : nullptr;
+    } catch (...) {
+        Engine::LogFailure("The asset " + name + " can't be loaded");
+        return nullptr;
+    }
+}
+
+}
+
 EngineResourcesLoadHandler::Asset EngineResourcesLoadHandler::LoadFileAs(
     std::type_index type, const fs::path& file) {
-    const std::string name = file.lexically_relative(Engine::Folders::Content()).generic_string();
+    const std::string name = NameOf(file);
     const Engine::AssetLoaders::Loader* const loader = Engine::AssetLoaders::Find(type);
     if (!loader || !loader->Takes(name)) return nullptr;
-    std::weak_ptr<void>& loaded = m_Loaded[{type, name}];
-    if (Asset asset = loaded.lock()) return asset;
-    std::optional<std::string> bytes = Engine::ReadFile(file);
-    Asset decoded = bytes ? loader->decode(name, std::move(*bytes)) : nullptr;
-    Asset asset = decoded ? loader->make(name, std::move(decoded)) : nullptr;
-    loaded = asset;
+    if (Asset loaded = m_Loaded[{type, name}].lock()) return loaded;
+    return Keep({type, name}, *loader, Decode(*loader, file, name));
+}
+
+Engine::Task<EngineResourcesLoadHandler::Asset> EngineResourcesLoadHandler::LoadFileAsLater(
+    std::type_index type, fs::path file) {
+    const std::string name = NameOf(file);
+    const Engine::AssetLoaders::Loader* const loader = Engine::AssetLoaders::Find(type);
+    if (!loader || !loader->Takes(name)) co_return nullptr;
+    Asset decoded =
+        co_await Engine::OnWorker([loader = *loader, file, name] { return Decode(loader, file, name); });
+    if (Asset loaded = m_Loaded[{type, name}].lock()) co_return loaded; // somebody was faster
+    co_return Keep({type, name}, *loader, std::move(decoded));
+}
+
+EngineResourcesLoadHandler::Asset EngineResourcesLoadHandler::Keep(
+    const Key& key, const Engine::AssetLoaders::Loader& loader, Asset decoded) {
+    Asset asset = decoded ? loader.make(key.second, std::move(decoded)) : nullptr;
+    m_Loaded[key] = asset;
     return asset;
 }
 
@@ -73,11 +120,7 @@ EngineResourcesLoadHandler::Asset EngineResourcesLoadHandler::LoadFile(
 
 EngineResourcesLoadHandler::Asset EngineResourcesLoadHandler::LoadAsset(
     const AssetType& type, const std::string& path, const std::string&, const std::string&) {
-    const fs::path wanted = Engine::Folders::Content() / path;
-    const std::string folder = wanted.parent_path().string();
-    if (!FileSystem::Directory::Exists(folder)) return nullptr;
-    for (const fs::path file : FileSystem::Directory::GetFiles(folder)) {
-        if (file.stem() != wanted.stem()) continue;
+    for (const fs::path& file : FilesAt(path)) {
         if (Asset asset = LoadFile(type, file)) return asset;
     }
     return nullptr;
@@ -86,8 +129,12 @@ EngineResourcesLoadHandler::Asset EngineResourcesLoadHandler::LoadAsset(
 Engine::Task<EngineResourcesLoadHandler::Asset> EngineResourcesLoadHandler::LoadAssetAsync(
     const AssetType& type, std::string path, std::string collection, std::string contextTag) {
     const auto self = shared_from_this(); // lives on while this waits
-    co_await Engine::NextFrameTask();
-    Asset asset = LoadAsset(type, path, collection, contextTag);
+    Asset asset;
+    for (const fs::path& file : FilesAt(path)) {
+        const Asset ahead = co_await LoadFileAsLater(type.loader, file); // then the next line has it at once
+        asset = LoadFile(type, file);
+        if (asset) break;
+    }
     MarkCollectionLoaded(collection, contextTag, true);
     co_return asset;
 }

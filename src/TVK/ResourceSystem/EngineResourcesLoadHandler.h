@@ -43,6 +43,8 @@ private:
 
     Asset LoadFile(const AssetType& type, const std::filesystem::path& file);
     Asset LoadFileAs(std::type_index type, const std::filesystem::path& file);
+    Engine::Task<Asset> LoadFileAsLater(std::type_index type, std::filesystem::path file);
+    Asset Keep(const Key& key, const Engine::AssetLoaders::Loader& loader, Asset decoded);
 
     std::map<Key, std::weak_ptr<void>> m_Loaded; ///< loading again gives the same object while it is in use
 };

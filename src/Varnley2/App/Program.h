@@ -3,6 +3,9 @@
 
 namespace VRN2 {
 
+/// Makes all types of the program's content known: enough for whoever only reads it.
+void RegisterTypes();
+
 /// Starts the program: its libraries and all types of its content, then the game, or in its place the scene
 /// or template that the option "show" names. Frames follow by whoever calls.
 void StartProgram(const Engine::Display::Options& display);

@@ -5,10 +5,25 @@
 #include "Engine/Device/Folders.h"
 #include "Engine/Render/Content.h"
 #include "Engine/UI/Label.h"
+#include "Varnley2/UI/Hanging/HangingBox.h"
 
 namespace VRN2 {
 
 using namespace Engine;
+
+namespace {
+
+/// Lets what hangs on a page fall into its ropes.
+void DropSigns(const Object& page) {
+    auto* root = page.Get<MenuPhysicsRoot>();
+    if (!root) return;
+    root->Init();
+    for (const HangingBox* sign : page.GetAllInChildren<HangingBox>()) {
+        if (Object* box = sign->PhysicsBox()) box->SetLocalPosition(Vector3(60, 2000, 0) * root->PhysicsScale());
+    }
+}
+
+}
 
 void Sampler::Describe(TypeBuilder<Sampler>& type) {
     type.Base<Component>()
@@ -30,6 +45,7 @@ void Sampler::ShowPage(int index) {
         const bool isShown = static_cast<int>(i) == index;
         if (m_Pages[i]) m_Pages[i]->SetActive(isShown);
         if (i < m_Tabs.size() && m_Tabs[i]) m_Tabs[i]->SetInteractable(!isShown);
+        if (isShown && m_Pages[i]) DropSigns(*m_Pages[i]);
     }
 }
 

@@ -80,6 +80,8 @@ Engine::Routine Show::Load() {
     co_await Engine::Scene::Load(scene);
     Engine::Scene::Find(scene)->MakeActive();
     m_Track = Engine::FindFirst<VehiclePath>();
+    for (auto* camera : Engine::FindAll<Engine::VirtualCamera>(true))
+        camera->SetEnabled(false);
     sky->Destroy();
     BeginGame();
 }
@@ -108,7 +110,9 @@ void Show::BeginGame() {
 void Show::Update(float) {
     if (!m_Game) return;
     m_Game->Update();
-    if (m_Game->GetGame().HasGameFinished() && !HasPending()) BeginGame();
+    if (!m_Game->GetGame().HasGameFinished() || HasPending()) return;
+    ++m_NumGamesShown;
+    BeginGame();
 }
 
 void Show::AppendAction(std::shared_ptr<GameAction> action, bool) {

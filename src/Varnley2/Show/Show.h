@@ -19,6 +19,8 @@ class Show : public Engine::Component, public IFeedbackController {
 public:
     static void Describe(Engine::TypeBuilder<Show>& type);
 
+    int NumGamesShown() const { return m_NumGamesShown; } ///< from beginning to end
+
     void Started() override;
     void Update(float dt) override;
 
@@ -47,6 +49,7 @@ private:
     Engine::RoutineHandle m_Presenting;
     Engine::Ref<Engine::VirtualCamera> m_Shot;
     const VehicleTrack* m_Track = nullptr;
+    int m_NumGamesShown = 0;
 };
 
 }

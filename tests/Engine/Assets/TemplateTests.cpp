@@ -1,6 +1,7 @@
 #include "Engine/Assets/Calls.h"
 #include "Engine/Assets/Template.h"
 #include "Engine/Core/Types.h"
+#include "Engine/Device/Folders.h"
 #include "Engine/Scene/Frame.h"
 #include "Engine/Scene/Scene.h"
 #include <gtest/gtest.h>
@@ -23,7 +24,10 @@ struct Lit {
 class Lamp : public Component, public Lit {
 public:
     static void Describe(TypeBuilder<Lamp>& type) {
-        type.Base<Component>().Field("Bulb", &Lamp::bulb).Field("Spares", &Lamp::spares).Field("Brightness", &Lamp::brightness);
+        type.Base<Component>()
+            .Field("Bulb", &Lamp::bulb)
+            .Field("Spares", &Lamp::spares)
+            .Field("Brightness", &Lamp::brightness);
         type.Operation("Toggle", &Lamp::Toggle).Operation("Dim", &Lamp::Dim).Operation("Call", &Lamp::Call);
     }
     void Created() override { seenWhenCreated = bulb ? bulb->watts : -1; }
@@ -42,7 +46,10 @@ public:
 class Switch : public Component {
 public:
     static void Describe(TypeBuilder<Switch>& type) {
-        type.Base<Component>().Field("Lamp", &Switch::lamp).Field("OnPressed", &Switch::onPressed).Field("OnTurned", &Switch::onTurned);
+        type.Base<Component>()
+            .Field("Lamp", &Switch::lamp)
+            .Field("OnPressed", &Switch::onPressed)
+            .Field("OnTurned", &Switch::onTurned);
     }
     Ref<Lit> lamp; // by interface
     Calls<> onPressed;
@@ -101,8 +108,35 @@ TEST_F(TemplateTest, CopiesAreWholeAndReferToThemselves) {
     EXPECT_EQ(third->Get<Lamp>()->brightness, 0.25f);
 }
 
+TEST_F(TemplateTest, BuildsOnAnotherAndChangesWhatDiffers) {
+    const Folders::Temporary content;
+    const auto before = Folders::Content();
+    Folders::SetContent(content.Path());
+    WriteFile(content.Path() / "templates/Desk.json", Desk, WriteSafety::Quick);
+    const auto bright = Template::Read("Bright", R"json({
+        "template": "Desk", "Lamp": {"Brightness": 2},
+        "children": [{"name": "Socket", "Bulb": {"Watts": 100}}, {"name": "Shelf", "template": "Desk"}]
+    })json");
+    Template::ForgetAll();
+    Folders::SetContent(before);
+
+    EXPECT_EQ(bright->Problems(), std::vector<std::string>());
+    const Object* desk = bright->Copy();
+    EXPECT_EQ(desk->LocalPosition(), Vector3(1, 2, 3));
+    EXPECT_EQ(desk->ChildCount(), 4u);
+    ASSERT_EQ(desk->GetAll<Lamp>().size(), 1u);
+    EXPECT_EQ(desk->Get<Lamp>()->brightness, 2);
+    EXPECT_EQ(desk->Get<Lamp>()->bulb->watts, 100);
+    EXPECT_EQ(desk->Find("Shelf")->Get<Lamp>()->brightness, 0.5f);
+    EXPECT_EQ(desk->Find("Shelf")->Get<Lamp>()->bulb->watts, 60);
+    desk->Find("Shelf/Button")->Get<Switch>()->onPressed.Raise();
+    EXPECT_TRUE(desk->Find("Shelf")->Get<Lamp>()->isOn);
+    EXPECT_FALSE(desk->Get<Lamp>()->isOn);
+}
+
 TEST_F(TemplateTest, ChildrenMayShareAName) {
-    const auto rows = Template::Read("Rows", R"({"children": [{"name": "Row"}, {"name": "Row", "Bulb": {}}, {"name": "Row"}]})");
+    const auto rows = Template::Read(
+        "Rows", R"({"children": [{"name": "Row"}, {"name": "Row", "Bulb": {}}, {"name": "Row"}]})");
     ASSERT_EQ(rows->Original().ChildCount(), 3u);
     EXPECT_TRUE(rows->Original().Child(1)->Get<Bulb>());
 }
@@ -124,9 +158,11 @@ TEST_F(TemplateTest, MistakesAreNamedWithTheirPlaceAndTheRestLoads) {
     };
     const auto& problems = desk->Problems();
     ASSERT_GE(problems.size(), 11u);
-    for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_EQ(problems[i], expected[i]);
+    for (std::size_t i = 0; i < expected.size(); ++i)
+        EXPECT_EQ(problems[i], expected[i]);
     const auto has = [&](std::string_view part) {
-        return std::any_of(problems.begin(), problems.end(), [&](const std::string& problem) { return problem.find(part) != std::string::npos; });
+        return std::any_of(problems.begin(), problems.end(),
+            [&](const std::string& problem) { return problem.find(part) != std::string::npos; });
     };
     EXPECT_TRUE(has("there is no template \"Nowhere\""));
     EXPECT_TRUE(has("there is no field \"Bulbs\"; did you mean \"Bulb\"?"));

@@ -9,7 +9,8 @@
 
 using namespace Engine;
 
-// A game's history in small: steps of several kinds, nested in each other, with their class names in the text.
+// A game's history in small: steps of several kinds, nested in each other, with their class names in the
+// text.
 namespace Shop {
 
 enum class EMood { Grumpy, Happy = 5 };
@@ -30,7 +31,9 @@ struct Other {
 };
 
 struct Pay : Other, Step {
-    static void Describe(TypeBuilder<Pay>& type) { type.Base<Step>().WrittenField("amount", &Pay::amount).WrittenField("mood", &Pay::mood); }
+    static void Describe(TypeBuilder<Pay>& type) {
+        type.Base<Step>().WrittenField("amount", &Pay::amount).WrittenField("mood", &Pay::mood);
+    }
     std::int16_t amount = 3;
     EMood mood = EMood::Happy;
 };
@@ -42,8 +45,12 @@ struct Elsewhere {
 
 struct Settings {
     static void Describe(TypeBuilder<Settings>& type) {
-        type.WrittenField("name", &Settings::name).WrittenField("volume", &Settings::volume).WrittenField("flags", &Settings::flags);
-        type.WrittenField("moods", &Settings::moods).WrittenField("limit", &Settings::limit).WrittenField("place", &Settings::place);
+        type.WrittenField("name", &Settings::name)
+            .WrittenField("volume", &Settings::volume)
+            .WrittenField("flags", &Settings::flags);
+        type.WrittenField("moods", &Settings::moods)
+            .WrittenField("limit", &Settings::limit)
+            .WrittenField("place", &Settings::place);
     }
     std::string name;
     float volume = 0.1f;
@@ -81,7 +88,8 @@ TEST_F(JsonTest, ARecordKeepsItsClassesAndMembersThroughItsText) {
     root->next = {pay, nullptr};
 
     const std::string text = ToJson(root, SavedGameJson);
-    EXPECT_EQ(text, R"({"$type":"Shop.Step, Shop","id":1,"next":[{"$type":"Shop.Pay, Shop","amount":-40,"mood":5,"id":2,"next":[]},null]})");
+    EXPECT_EQ(text,
+        R"({"$type":"Shop.Step, Shop","id":1,"next":[{"$type":"Shop.Pay, Shop","amount":-40,"mood":5,"id":2,"next":[]},null]})");
 
     std::shared_ptr<Step> read;
     ASSERT_TRUE(FromJson(text, read));
@@ -97,7 +105,9 @@ TEST_F(JsonTest, ARecordKeepsItsClassesAndMembersThroughItsText) {
 
 TEST_F(JsonTest, ReadersTakeEveryOrderLetterCaseAndForm) {
     std::shared_ptr<Step> step;
-    ASSERT_TRUE(FromJson(R"( {"NEXT": {"$type": "anything", "$values": [{"mood": "happy", "Amount": 4e1, "new": {"a": [1, {}]}, "$type": "Pay"}]}, "id": 6} )", step));
+    ASSERT_TRUE(FromJson(
+        R"( {"NEXT": {"$type": "anything", "$values": [{"mood": "happy", "Amount": 4e1, "new": {"a": [1, {}]}, "$type": "Pay"}]}, "id": 6} )",
+        step));
     const auto pay = std::dynamic_pointer_cast<Pay>(step->next.at(0));
     ASSERT_TRUE(pay);
     EXPECT_EQ(pay->amount, 40);
@@ -110,8 +120,10 @@ TEST_F(JsonTest, ProfilesDifferInNamesNothingsAndLayout) {
     settings.flags = {true, false};
     settings.moods[EMood::Happy] = 1;
     settings.moods[EMood::Grumpy] = 0.5;
-    EXPECT_EQ(ToJson(settings, SettingsJson), R"({"name":"","volume":0.1,"flags":[true,false],"moods":{"5":1.0,"0":0.5},"limit":null,"place":[0.0,0.0,0.0]})");
-    EXPECT_EQ(ToJson(settings, HubCallJson), R"({"volume":0.1,"flags":[true,false],"moods":{"Happy":1.0,"Grumpy":0.5},"place":[0.0,0.0,0.0]})");
+    EXPECT_EQ(ToJson(settings, SettingsJson),
+        R"({"name":"","volume":0.1,"flags":[true,false],"moods":{"5":1.0,"0":0.5},"limit":null,"place":[0.0,0.0,0.0]})");
+    EXPECT_EQ(ToJson(settings, HubCallJson),
+        R"({"volume":0.1,"flags":[true,false],"moods":{"Happy":1.0,"Grumpy":0.5},"place":[0.0,0.0,0.0]})");
     settings.name = "\"Bo\"\n\x01 \xF0\x9F\x91\x8D";
     settings.limit = 3;
     settings.place.x = std::numeric_limits<float>::max();
@@ -141,7 +153,8 @@ TEST_F(JsonTest, WhatDoesNotFitIsRefusedWithPlaceAndReason) {
         const char* reason;
     } cases[] = {
         {R"({"$type": "Shop.Nobody, Shop"})", "1:1: \"Shop.Nobody, Shop\" is no class that can stand here"},
-        {R"({"$type": "Shop.Elsewhere, Shop"})", "1:1: \"Shop.Elsewhere, Shop\" is no class that can stand here"},
+        {R"({"$type": "Shop.Elsewhere, Shop"})",
+            "1:1: \"Shop.Elsewhere, Shop\" is no class that can stand here"},
         {"{\n  \"id\": 2147483648}", "2:9: a whole number from -2147483648 to 2147483647 was expected"},
         {R"({"id": 1.5})", "a whole number from"},
         {R"({"id": "1"})", "a whole number was expected"},
@@ -156,7 +169,8 @@ TEST_F(JsonTest, WhatDoesNotFitIsRefusedWithPlaceAndReason) {
         {"{\"a\": \"\xC0\x80\"}", "a text is no UTF-8"},
         {"", "an object was expected"},
     };
-    for (const auto& [text, reason] : cases) EXPECT_NE(FailureOf(text).find(reason), std::string::npos) << text << " -> " << FailureOf(text);
+    for (const auto& [text, reason] : cases)
+        EXPECT_NE(FailureOf(text).find(reason), std::string::npos) << text << " -> " << FailureOf(text);
 }
 
 TEST_F(JsonTest, DepthAndSizeHaveLimits) {
@@ -169,12 +183,14 @@ TEST_F(JsonTest, DepthAndSizeHaveLimits) {
     EXPECT_NE(FailureOf(R"({"unknown":)" + unknown + "}").find("nested deeper than 64"), std::string::npos);
 
     std::string wide = R"({"next":[{})";
-    for (int i = 0; i < 1000; ++i) wide += ",{}";
+    for (int i = 0; i < 1000; ++i)
+        wide += ",{}";
     EXPECT_NE(FailureOf(wide + "]}", {.maxMemory = 10000}).find("would be built"), std::string::npos);
     EXPECT_NE(FailureOf(wide + "]}", {.maxText = 100}).find("longer than 100 bytes"), std::string::npos);
 }
 
-// Texts that went wrong on their way: whatever is in them, the reader answers or refuses. FUZZ_INPUTS sets how many.
+// Texts that went wrong on their way: whatever is in them, the reader answers or refuses. FUZZ_INPUTS sets
+// how many.
 TEST_F(JsonTest, DamagedTextsNeverHarm) {
     const char* wanted = std::getenv("FUZZ_INPUTS");
     const int inputs = wanted ? std::atoi(wanted) : 20000;
@@ -182,7 +198,8 @@ TEST_F(JsonTest, DamagedTextsNeverHarm) {
         R"({"$type":"Shop.Step, Shop","id":1,"next":[{"amount":-40,"mood":5,"id":2,"next":[{"$type":"Pay"}],"$type":"Shop.Pay, Shop"},null]})",
         R"({"name":"a\u00e4\ud83d\udc4d\"","volume":1e-3,"flags":[true,false],"moods":{"5":1.0,"Grumpy":0.5},"limit":null,"place":[0,1,2]})",
     };
-    const std::string pieces[] = {"{", "}", "[", "]", "\"", "\\", ",", ":", "null", "1e999", "-", "\\ud83d", "\"$type\":", "\"$values\":", "\xF0\x9F", std::string(1, '\0'), "/*", "99999999999999999999"};
+    const std::string pieces[] = {"{", "}", "[", "]", "\"", "\\", ",", ":", "null", "1e999", "-", "\\ud83d",
+        "\"$type\":", "\"$values\":", "\xF0\x9F", std::string(1, '\0'), "/*", "99999999999999999999"};
     std::mt19937 random(4711);
     const auto below = [&](std::size_t end) { return random() % end; };
     int accepted = 0;
@@ -191,9 +208,15 @@ TEST_F(JsonTest, DamagedTextsNeverHarm) {
         for (std::size_t changes = 1 + below(6); changes > 0; --changes) {
             const std::size_t place = below(text.size() + 1);
             switch (below(4)) {
-            case 0: text.insert(place, pieces[below(std::size(pieces))]); break;
-            case 1: text.erase(place, 1 + below(8)); break;
-            case 2: text.insert(place, text.substr(below(text.size() + 1), below(40))); break;
+            case 0:
+                text.insert(place, pieces[below(std::size(pieces))]);
+                break;
+            case 1:
+                text.erase(place, 1 + below(8));
+                break;
+            case 2:
+                text.insert(place, text.substr(below(text.size() + 1), below(40)));
+                break;
             default:
                 if (place < text.size()) text[place] = static_cast<char>(random());
             }
@@ -238,9 +261,13 @@ TEST(EnumTest, NamesComeFromTheCode) {
 }
 
 namespace {
-std::string Greet(std::string name, int times, EMood mood) { return name + std::to_string(times) + EnumName(mood); }
+std::string Greet(std::string name, int times, EMood mood) {
+    return name + std::to_string(times) + EnumName(mood);
+}
 struct Tools {
-    static void Describe(TypeBuilder<Tools>& type) { type.Function("Greet", &Greet, "Greets somebody", {"name", "times", "mood"}); }
+    static void Describe(TypeBuilder<Tools>& type) {
+        type.Function("Greet", &Greet, "Greets somebody", {"name", "times", "mood"});
+    }
 };
 }
 

@@ -18,7 +18,10 @@ namespace {
 class Page : public Component {
 public:
     static void Describe(TypeBuilder<Page>& type) {
-        type.Base<Component>().Operation("Press", &Page::Press).Operation("Switch", &Page::Switch).Operation("Slide", &Page::Slide);
+        type.Base<Component>()
+            .Operation("Press", &Page::Press)
+            .Operation("Switch", &Page::Switch)
+            .Operation("Slide", &Page::Slide);
     }
     void Press() { log.emplace_back("press"); }
     void Switch(bool on) { log.emplace_back(on ? "on" : "off"); }
@@ -57,7 +60,8 @@ TEST_F(Controls, CallWhatTheirTemplateBinds) {
     PointAt({350, 50});
     PointAt({900, 50});
     Release();
-    EXPECT_EQ(shown->Get<Page>()->log, (std::vector<std::string>{"press", "on", "on", "off", "25", "75", "100"}));
+    EXPECT_EQ(
+        shown->Get<Page>()->log, (std::vector<std::string>{"press", "on", "on", "off", "25", "75", "100"}));
 
     auto* button = shown->GetInChildren<Button>();
     button->TemplateCalls() = {};
@@ -151,7 +155,8 @@ protected:
     float Top() const { return content->WorldCorners()[1].y - 200; } ///< how far the list moved up
     void Flick(float from, float to) {
         Press({50, from});
-        for (int i = 1; i <= 4; ++i) PointAt({50, from + (to - from) * float(i) / 4});
+        for (int i = 1; i <= 4; ++i)
+            PointAt({50, from + (to - from) * float(i) / 4});
         Release();
     }
     ScrollView* view;
@@ -206,7 +211,8 @@ TEST_F(Scrolling, TheWheelStopsAtTheEnds) {
     Run(1);
     EXPECT_NEAR(Top(), 180, 0.1f);
     EXPECT_NEAR(view->Place().y, 1 - 180.0f / 800, 0.001f);
-    for (int i = 0; i < 10; ++i) Do({.kind = Kind::Scroll, .position = {0, -1}});
+    for (int i = 0; i < 10; ++i)
+        Do({.kind = Kind::Scroll, .position = {0, -1}});
     Run(1);
     EXPECT_NEAR(Top(), 800, 0.1f);
     EXPECT_EQ(view->Place().y, 0);
@@ -225,10 +231,27 @@ TEST_F(Scrolling, PressingStopsAFlightAndClicksNothing) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(Scrolling, ADragAcrossBelongsToTheRowInside) {
+    ScrollView& row = Add<ScrollView>(content->GetObject(), {0, 800, 300, 200});
+    row.SetAxes(true, false);
+    UIRect& wide = AddRect(row.GetObject(), {0, 0, 900, 200});
+    row.SetContent(&wide);
+    Press({200, 100});
+    PointAt({170, 105});
+    PointAt({100, 110});
+    Release();
+    EXPECT_LT(wide.Position().x, -60);
+    EXPECT_NEAR(Top(), 0, 0.1f);
+    Run(5);
+    const float across = wide.Position().x;
+    Flick(20, 100);
+    EXPECT_GT(Top(), 60);
+    EXPECT_EQ(wide.Position().x, across);
+}
+
 TEST_F(Scrolling, ABarFollowsAndLeads) {
-    Object& bar = AddRect(*root, {300, 0, 20, 200}, "Bar").GetObject();
-    bar.Add<Picture>();
-    const auto made = Read(R"({"UIRect": {"anchors": "BottomLeft", "pivot": [0, 0], "position": [400, 0], "size": [300, 200]}, "Picture": {},
+    const auto made = Read(
+        R"({"UIRect": {"anchors": "BottomLeft", "pivot": [0, 0], "position": [400, 0], "size": [300, 200]}, "Picture": {},
         "ScrollView": {"content": "Content", "barY": "Bar"},
         "children": [{"name": "Content", "UIRect": {"anchors": "FillTop", "pivot": [0, 1], "size": [0, 1000]}},
                      {"name": "Bar", "UIRect": {"anchors": "FillRight", "size": [20, 0], "pivot": [1, 0.5]}, "Picture": {}, "Scrollbar": {"handle": "Handle"},
@@ -254,13 +277,17 @@ namespace {
 class Fields : public Controls {
 protected:
     Fields() {
-        made = Read(R"({"UIRect": {"anchors": "BottomLeft", "pivot": [0, 0], "size": [300, 60]}, "Picture": {}, "InputField": {"label": "Text", "placeholder": "Hint"},
+        made = Read(
+            R"({"UIRect": {"anchors": "BottomLeft", "pivot": [0, 0], "size": [300, 60]}, "Picture": {}, "InputField": {"label": "Text", "placeholder": "Hint"},
             "children": [{"name": "Hint", "Label": {"text": "Name"}}, {"name": "Text", "UIRect": {"anchors": "Fill"}, "Label": {}}]})");
         field = made->Copy(root)->Get<InputField>();
-        field->submitted.Add(Handler<const std::string&>([this](const std::string& text) { log.push_back("submit " + text); }));
-        field->ended.Add(Handler<const std::string&>([this](const std::string& text) { log.push_back("end " + text); }));
+        field->submitted.Add(Handler<const std::string&>(
+            [this](const std::string& text) { log.push_back("submit " + text); }));
+        field->ended.Add(
+            Handler<const std::string&>([this](const std::string& text) { log.push_back("end " + text); }));
         Run();
     }
+    ~Fields() override { Frame::Reset(); } // before the log goes
     void Hold(Key key, Key other) {
         Do({.kind = Kind::KeyDown, .key = key});
         Type(other);
@@ -332,7 +359,9 @@ TEST_F(Fields, KeepToTheirContent) {
         EXPECT_EQ(field->GetText(), each.taken);
     }
     field->SetContent(FieldContent::Standard);
-    field->SetValidator([](const std::string& text, int place, char32_t letter) { return place == 0 ? U'#' : letter == U'x' ? 0 : letter; });
+    field->SetValidator([](const std::string& text, int place, char32_t letter) {
+        return place == 0 ? U'#' : letter == U'x' ? 0 : letter;
+    });
     field->SelectAll();
     field->Insert("axb");
     EXPECT_EQ(field->GetText(), "#b");
@@ -354,12 +383,27 @@ TEST_F(Fields, HideAndNeverCopyPasswords) {
     EXPECT_EQ(field->GetText(), "x");
 }
 
+TEST_F(Fields, FollowTheDevicesOwnKeyboard) {
+    ScriptedDevice device;
+    field->SetLimit(3);
+    Tap({20, 20});
+    ASSERT_TRUE(device.keyboard.session);
+    device.keyboard.session->text = "Adam";
+    Run();
+    EXPECT_EQ(field->GetText(), "Ada");
+    EXPECT_EQ(device.keyboard.session->text, "Ada");
+    device.keyboard.session->status = KeyboardStatus::Done;
+    Run();
+    EXPECT_EQ(log, (std::vector<std::string>{"submit Ada", "end Ada"}));
+}
+
 TEST_F(Controls, ASafeAreaKeepsPanelsInSight) {
     ScriptedDevice device;
     device.screen.width = 1600;
     device.screen.height = 1000;
     device.screen.safeArea = {100, 50, 1400, 950};
-    const auto made = Read(R"({"UIRect": {"anchors": "Fill"}, "SafeArea": {"panel": "Panel", "use": true, "objectsToScaleDown": ["Panel/Box"]},
+    const auto made = Read(
+        R"({"UIRect": {"anchors": "Fill"}, "SafeArea": {"panel": "Panel", "use": true, "objectsToScaleDown": ["Panel/Box"]},
         "children": [{"name": "Panel", "UIRect": {"anchors": "Fill"}, "children": [{"name": "Box"}]}]})");
     Object* shown = made->Copy(root);
     const Anchors& anchors = shown->Find("Panel")->Get<UIRect>()->GetAnchors();

@@ -1,6 +1,7 @@
-#include "Engine/Render/Camera.h"
 #include "Engine/Render/Drawing.h"
+#include "Engine/Render/Camera.h"
 #include "Engine/UI/Label.h"
+#include "Engine/UI/ScrollView.h"
 #include "Screen.h"
 
 using namespace Engine;
@@ -22,6 +23,7 @@ protected:
         Drawing::DrawFrame();
         m_Picture = Display::Capture();
     }
+    const Image& Taken() const { return m_Picture; }
     void Expect(int x, int y, Pixel wanted) {
         const Pixel seen = m_Picture.At(x, m_Picture.Height() - 1 - y);
         EXPECT_NEAR(seen.r, wanted.r, 2) << x << ", " << y;
@@ -43,7 +45,8 @@ protected:
                 image.At(x, y) = middles == 2 ? Red : middles == 1 ? Green : Blue;
             }
         }
-        return Sprite::Create(Texture::Create(image, {.filter = TextureFilter::Nearest}), {0, 0, 12, 12}, {0.5f, 0.5f}, {4, 4, 4, 4});
+        return Sprite::Create(Texture::Create(image, {.filter = TextureFilter::Nearest}), {0, 0, 12, 12},
+            {0.5f, 0.5f}, {4, 4, 4, 4});
     }
 
 private:
@@ -155,6 +158,43 @@ TEST_F(UIDrawing, ACamerasCanvasStandsInItsWorld) {
     EXPECT_EQ(canvas->FillCount(), fills);
 }
 
+TEST_F(UIDrawing, WhatIsShownSmallerKeepsItsPlace) {
+    UIRect& outer = AddRect(*root, {100, 100, 100, 100});
+    AddPlain(outer.GetObject(), {0, 0, 100, 50}, Red);
+    outer.SetShownScale(0.5f);
+    Look();
+    Expect(110, 110, Black);
+    Expect(130, 130, Red);
+    Expect(130, 155, Black);
+    EXPECT_TRUE(outer.Contains({110, 110}));
+}
+
+TEST_F(UIDrawing, ScrolledTextsStayWhereTheyAreInTheirRows) {
+    auto& view = Add<ScrollView>(*root, {100, 100, 300, 100});
+    UIRect& content = AddRect(view.GetObject(), {0, 0, 300, 400});
+    view.SetContent(&content);
+    AddPlain(content.GetObject(), {10, 10.4f, 200, 60}, Blue);
+    AddRect(content.GetObject(), {20, 20.7f, 200, 40}).GetObject().Add<Label>()->SetText("Ada");
+    const auto lookAt = [&](float place) {
+        content.SetPosition({0, place});
+        content.GetObject().GetInParents<ScrollView>()->SetEnabled(false); // it would spring back
+        Look();
+        return Taken();
+    };
+    const Image resting = lookAt(-20);
+    const auto isSame = [](const Image& a, const Image& b, int up) {
+        for (int y = 320; y < 390; ++y) {
+            for (int x = 105; x < 330; ++x) {
+                if (a.At(x, y) != b.At(x, y - up)) return false;
+            }
+        }
+        return true;
+    };
+    EXPECT_TRUE(isSame(resting, lookAt(-19.7f), 0));
+    EXPECT_TRUE(isSame(resting, lookAt(-19.4f), 1));
+    EXPECT_TRUE(isSame(resting, lookAt(-17.1f), 3));
+}
+
 TEST_F(UIDrawing, OnlyChangesFillTheListAnew) {
     Picture& picture = AddPlain(*root, {0, 0, 50, 50}, Red);
     Object& object = picture.GetObject();
@@ -175,7 +215,11 @@ TEST_F(UIDrawing, OnlyChangesFillTheListAnew) {
         {"tinted", [&] { picture.SetColor(Green); }},
         {"hidden", [&] { object.SetActive(false); }},
         {"shown", [&] { object.SetActive(true); }},
-        {"replaced", [&] { object.Destroy(); Add(*root, {0, 0, 50, 50}); }},
+        {"replaced",
+            [&] {
+                object.Destroy();
+                Add(*root, {0, 0, 50, 50});
+            }},
         {"faded", [&] { root->Add<UIGroup>()->SetAlpha(0.5f); }},
     };
     for (const auto& [name, cause] : causes) {

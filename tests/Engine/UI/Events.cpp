@@ -9,7 +9,16 @@ namespace {
 std::vector<std::string> s_Log;
 
 /// Notes what happens to its object.
-class Listener : public Component, public IPointerEntered, public IPointerLeft, public IPointerPressed, public IPointerReleased, public IClicked, public IDragged, public IDropped, public ISelected, public IDeselected {
+class Listener : public Component,
+                 public IPointerEntered,
+                 public IPointerLeft,
+                 public IPointerPressed,
+                 public IPointerReleased,
+                 public IClicked,
+                 public IDragged,
+                 public IDropped,
+                 public ISelected,
+                 public IDeselected {
 public:
     void PointerEntered(PointerEvent&) override { Note("enter"); }
     void PointerLeft(PointerEvent&) override { Note("leave"); }
@@ -91,7 +100,8 @@ TEST_F(EventTest, WhatAMaskCutsOffIsNotHit) {
 
 TEST_F(EventTest, TransparentPartsOfAPictureCanBeLeftOut) {
     Image image(4, 4, {255, 255, 255, 255});
-    for (int y = 0; y < 4; ++y) image.At(0, y).a = 0;
+    for (int y = 0; y < 4; ++y)
+        image.At(0, y).a = 0;
     Picture& picture = Add(*root, {0, 0, 100, 100}, "picture");
     picture.SetSprite(Sprite::Create(Texture::Create(image, {.readable = true})));
     EXPECT_EQ(TopAt({10, 50}), "picture");

@@ -1,5 +1,5 @@
-#include "Engine/UI/Layout.h"
 #include "Engine/UI/Label.h"
+#include "Engine/UI/Layout.h"
 #include "Engine/UI/LayoutGroups.h"
 #include "Screen.h"
 
@@ -13,7 +13,8 @@ protected:
     T& AddGroup(const Rect& place) {
         return *AddRect(*root, place, "Group").GetObject().Add<T>();
     }
-    UIRect& AddItem(UIComponent& group, const Vector2& min, const Vector2& preferred, const Vector2& flexible) {
+    UIRect& AddItem(
+        UIComponent& group, const Vector2& min, const Vector2& preferred, const Vector2& flexible) {
         UIRect& rect = AddRect(group.GetObject(), {0, 0, 10, 10}, "Item");
         auto* item = rect.GetObject().Add<LayoutItem>();
         item->SetMin(min);
@@ -44,7 +45,8 @@ TEST_F(Layouts, ARowSharesItsRoom) {
     auto& row = AddGroup<RowLayout>({0, 0, 600, 100});
     row.SetPadding({10, 20, 10, 30});
     row.SetSpacing(10);
-    UIRect* items[] = {&AddItem(row, {0, 0}, {100, 10}, {-1, -1}), &AddItem(row, {100, 0}, {200, 10}, {-1, -1}), &AddItem(row, {-1, -1}, {-1, -1}, {1, -1})};
+    UIRect* items[] = {&AddItem(row, {0, 0}, {100, 10}, {-1, -1}),
+        &AddItem(row, {100, 0}, {200, 10}, {-1, -1}), &AddItem(row, {-1, -1}, {-1, -1}, {1, -1})};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.width);
         row.GetRect().SetWidth(each.width);
@@ -83,7 +85,8 @@ TEST_F(Layouts, AGridFillsRowsOrColumns) {
     grid.SetCellSize({70, 50});
     grid.SetSpacing({10, 5});
     std::vector<UIRect*> cells;
-    for (int i = 0; i < 5; ++i) cells.push_back(&AddRect(grid.GetObject(), {0, 0, 1, 1}));
+    for (int i = 0; i < 5; ++i)
+        cells.push_back(&AddRect(grid.GetObject(), {0, 0, 1, 1}));
     const auto expectLast = [&](float x, float y) {
         Run();
         EXPECT_EQ(PlaceOf(*cells[4]), (Rect{x, y, 70, 50}));

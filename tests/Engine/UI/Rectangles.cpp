@@ -24,7 +24,8 @@ TEST_F(Rectangles, FollowTheirAnchors) {
     } cases[] = {
         {R"({})", {450, 200, 100, 100}},
         {R"({"anchors": "BottomLeft", "pivot": [0, 0], "size": [30, 40]})", {0, 0, 30, 40}},
-        {R"({"anchors": "TopRight", "pivot": [1, 1], "size": [30, 40], "position": [-5, -6]})", {965, 454, 30, 40}},
+        {R"({"anchors": "TopRight", "pivot": [1, 1], "size": [30, 40], "position": [-5, -6]})",
+            {965, 454, 30, 40}},
         {R"({"anchors": "Fill"})", {0, 0, 1000, 500}},
         {R"({"anchors": "Fill", "margins": [10, 20, 30, 40]})", {10, 20, 960, 440}},
         {R"({"anchors": "FillTop", "pivot": [0.5, 1], "size": [-100, 60]})", {50, 440, 900, 60}},

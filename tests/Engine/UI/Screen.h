@@ -44,7 +44,8 @@ protected:
     }
 
     /// By its lower left corner and size, in the parent's units.
-    Engine::UIRect& AddRect(Engine::Object& parent, const Engine::Rect& place, const std::string& name = "Rect") {
+    Engine::UIRect& AddRect(
+        Engine::Object& parent, const Engine::Rect& place, const std::string& name = "Rect") {
         Engine::UIRect& rect = Engine::UIRect::Of(*Engine::Object::Create(name, &parent));
         rect.SetPivot({0, 0});
         rect.SetAnchors({{0, 0}, {0, 0}});

@@ -267,6 +267,29 @@ TEST_F(Engines, PresentARestoredGameFromTheTurnInWhichItWasLeft) {
             "LoadGameDone"));
 }
 
+TEST_F(Engines, GoOnBeforeWhatIsDamaged) {
+    RunningGame running(CreateGame(MakeSimulation(2)), GetTestWorld());
+    running.Start();
+    const std::string before = Snapshot(running.GetGame());
+    while (running.GetGame().GetGameHistory().Actions().size() < 30)
+        running.Update();
+    std::string saved = SavedGames::GameToJSON(running.GetGame());
+    const std::size_t roadTaken = saved.find("\"m_ChoiceId\":\"fork_");
+    saved.replace(saved.find("fork_", roadTaken), 5, "fog__");
+    std::optional<Game> game = SavedGames::JSONToGame(saved, GetTestWorld());
+    ASSERT_TRUE(game);
+    game->PROTOTYPE_IsSimulation = true;
+    Presentation presentation;
+    RunningGame restored(std::move(*game), GetTestWorld(), {.feedback = &presentation});
+    restored.Start();
+    for (int frame = 0; restored.IsReplaying() && frame < 10; ++frame)
+        restored.Update();
+    EXPECT_THAT(presentation.steps, testing::Contains("skip ST"));
+    EXPECT_TRUE(log.Contains("The game ends before the action 'PFC'"));
+    EXPECT_EQ(Snapshot(restored.GetGame()), before);
+    PlayToEnd(restored);
+}
+
 TEST_F(Engines, ReportAPersonsGame) {
     struct App : IAppController {
         void LogEvent(const TVK::AnalyticsEvent& event) override { events.push_back(event.Name()); }

@@ -1,7 +1,10 @@
 #pragma once
 #include "Rules/Action/TestWorld.h"
 #include "Rules/GameLogic/RunningGame.h"
+#include "Rules/GameLogic/SavedGames.h"
+#include "TVK/PersistentStorage/SaveSystem.h"
 #include <functional>
+#include <map>
 #include <string>
 
 namespace VRN2 {
@@ -13,6 +16,18 @@ const VRNDataStore* GetPackedContent();
 /// A local game of computer players, the first `numHumans` of them people.
 GameSetupParams MakeSetup(int numPlayers, int numHumans = 0);
 GameSetupParams MakeSimulation(int numPlayers);
+
+/// Keeps saved games in memory: some tests save thousands.
+class MemorySaves : public TVK::SaveSystem {
+    void Write(std::string_view text, const std::string& name) override {
+        m_Games[SavedGames::GetSaveGamePath() + name + ".vrn"] = text;
+    }
+    std::optional<std::string> Read(const std::string& path) const override { return m_Games.at(path); }
+    void Remove(const std::string& path) override { m_Games.erase(path); }
+    bool Contains(const std::string& path) const override { return m_Games.contains(path); }
+
+    std::map<std::string, std::string> m_Games;
+};
 
 /// All that a replay and other devices must agree on.
 std::string Snapshot(const Game& game);

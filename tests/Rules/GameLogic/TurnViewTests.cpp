@@ -4,7 +4,6 @@
 #include "LogCapture.h"
 #include "Rules/Data/Action/TurnActions.h"
 #include "TVK/Debugging/M.h"
-#include "TVK/PersistentStorage/SaveSystem.h"
 #include "TemporaryData.h"
 #include <gmock/gmock.h>
 #include <map>
@@ -79,7 +78,7 @@ protected:
         TVK::M::Init();
         TVK::M::SetOnlyProblems(true);
         TVK::PersistentStorage::Init(std::make_unique<Keeper>());
-        TVK::SaveSystem::Init(std::make_unique<NoSaves>());
+        TVK::SaveSystem::Init(std::make_unique<MemorySaves>());
         Engine::Time::SetFixedFrameTime(3);
     }
     ~TurnViews() override {
@@ -87,13 +86,6 @@ protected:
         TVK::SaveSystem::Init(nullptr);
         TVK::M::SetOnlyProblems(false);
     }
-
-    struct NoSaves : TVK::SaveSystem {
-        void Write(std::string_view, const std::string&) override {}
-        std::optional<std::string> Read(const std::string&) const override { return std::nullopt; }
-        void Remove(const std::string&) override {}
-        bool Contains(const std::string&) const override { return false; }
-    };
 
     struct Keeper : TVK::PersistentStorage {
         void Open() override {}

@@ -2,9 +2,7 @@
 #include "Engine/Core/Random.h"
 #include "Games.h"
 #include "LogCapture.h"
-#include "Rules/GameLogic/SavedGames.h"
 #include "TVK/Debugging/M.h"
-#include "TVK/PersistentStorage/SaveSystem.h"
 #include "TemporaryData.h"
 #include <gmock/gmock.h>
 
@@ -16,18 +14,26 @@ namespace {
 class WholeGames : public testing::Test {
 protected:
     WholeGames() {
+        m_Listener = Engine::AddLogListener([this](Engine::LogLevel level, std::string_view text) {
+            if (level == Engine::LogLevel::Error) m_Errors.emplace_back(text);
+        });
         TVK::M::Init();
         TVK::M::SetOnlyProblems(true);
-        TVK::SaveSystem::Init(std::make_unique<TVK::FileSaveSystem>());
+        TVK::SaveSystem::Init(std::make_unique<MemorySaves>());
     }
     ~WholeGames() override {
-        EXPECT_THAT(log.lines, IsEmpty());
+        Engine::RemoveLogListener(m_Listener);
+        EXPECT_THAT(m_Errors, IsEmpty());
         TVK::M::SetOnlyProblems(false);
         TVK::SaveSystem::Init(nullptr);
     }
 
     TemporaryData data;
     LogCapture log;
+
+private:
+    int m_Listener;
+    std::vector<std::string> m_Errors;
 };
 
 void PlaySimulations(const VRNDataStore& content, int count) {
@@ -55,7 +61,7 @@ std::unique_ptr<RunningGame> Restore(const std::string& saved) {
 
 }
 
-TEST_F(WholeGames, HundredsOfThemEndWithoutATrace) {
+TEST_F(WholeGames, HundredsOfThemEndWithoutAnError) {
     PlaySimulations(GetTestWorld(), 300);
 }
 

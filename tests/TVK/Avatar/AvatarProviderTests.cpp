@@ -95,7 +95,7 @@ TEST(AvatarProvider, TheFirstThatOffersAnAvatarTakesItOn) {
     EXPECT_EQ(one.AvatarId(), "a");
 }
 
-TEST(AvatarProvider, TravelsAsJson) {
+TEST(AvatarProvider, TravelsAsJsonAndAsACopy) {
     Engine::Types::Register<Gallery>();
     const std::shared_ptr<AvatarProvider> provider =
         std::make_shared<Gallery>(std::vector<std::string>{"a"}, "a");
@@ -104,4 +104,9 @@ TEST(AvatarProvider, TravelsAsJson) {
     std::shared_ptr<AvatarProvider> read;
     ASSERT_TRUE(Engine::FromJson(json, read));
     EXPECT_EQ(read->AvatarId(), "a");
+
+    const std::shared_ptr<AvatarProvider> copy = read->Copy();
+    read->Select("b");
+    EXPECT_EQ(copy->AvatarId(), "a");
+    EXPECT_TRUE(std::dynamic_pointer_cast<Gallery>(copy));
 }
