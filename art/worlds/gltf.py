@@ -49,11 +49,19 @@ def write(file, meshes):
     file.write_bytes(struct.pack("<4sII", b"glTF", 2, 12 + len(chunks)) + chunks)
 
 
+def _text(data):
+    return json.loads(data[20 : 20 + struct.unpack_from("<I", data, 12)[0]])
+
+
+def count_triangles(file):
+    text = _text(file.read_bytes())
+    return sum(text["accessors"][part["indices"]]["count"] // 3 for mesh in text["meshes"] for part in mesh["primitives"])
+
+
 def read_triangles(file):
     """The first mesh of a model: for each triangle three corners with position, normal and linear colour."""
     data = file.read_bytes()
-    size = struct.unpack_from("<I", data, 12)[0]
-    text, start = json.loads(data[20 : 20 + size]), 28 + size
+    text, start = _text(data), 28 + struct.unpack_from("<I", data, 12)[0]
 
     def values(number):
         accessor = text["accessors"][number]

@@ -59,7 +59,7 @@ class Painting:
         """Rocks, beaches and water go over everything else."""
         steep = self.field(self.land.steepness())
         edge = self.noise(9) * 0.12
-        cliffs = 1 - smooth(24, 40, self.coast)
+        cliffs = (1 - smooth(24, 40, self.coast)) * (self.field(self.land.water) < 0.5)
         self.lay("rock", smooth(0.62, 0.85, steep + edge) * cliffs)
         self.lay("sand", 1 - smooth(5, 9, self.beach + self.noise(12) * 2.5 + smooth(0.2, 0.5, steep) * 6))
         self.lay("wet_sand", 1 - smooth(0.6, 2.2, self.coast))
@@ -73,7 +73,7 @@ class Painting:
         self.lay("deep", 1 - smooth(2, 60, edge))
         ripple = smooth(4, 70, edge) * smooth(0.35, 0.6, self.noise(5) + self.noise(17) * 0.5) * smooth(3, 10, depth) * 0.1
         self.lay("foam", ripple)
-        grain = 1 + smooth(4, 40, edge) * self.noise(1.6) * 0.018 + smooth(4, 40, edge) * self.noise(4) * 0.012
+        grain = 1 + smooth(4, 40, edge) * self.noise(1.6) * 0.018 + smooth(4, 40, edge) * (self.noise(4) * 0.012 + self.noise(0.7) * 0.022)
         pixels = np.clip(self.pixels * grain[..., None], 0, 255).astype("u1")
         Image.fromarray(pixels[::-1]).save(file, quality=92)
 

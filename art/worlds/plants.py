@@ -6,7 +6,7 @@ import numpy as np
 from land import smooth
 
 TREES = {"tree_round": 3, "tree_wide": 4, "tree_birch": 3, "tree_poplar": 2, "tree_autumn": 1, "tree_blossom": 1}
-LOW = {"bush": 4, "bush_flower": 2, "bush_berry": 1, "flowers_warm": 3, "flowers_cool": 3, "rock_a": 2, "rock_b": 1}
+LOW = {"bush": 3, "bush_flower": 1, "flowers_warm": 2, "flowers_cool": 2, "rock_a": 1, "rock_b": 1}
 SIZES = {"tree_palm": (1.9, 2.6), "tree_apple": (1.3, 1.5), "rock_a": (0.7, 1.6), "rock_b": (0.6, 1.3)}
 
 

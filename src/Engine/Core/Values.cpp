@@ -13,6 +13,11 @@ namespace Engine::Detail {
 
 namespace {
 
+/// About something that was read already: people hear of it and the rest counts; others are refused.
+void Complain(JsonReader& json, const std::string& problem) {
+    json.IsContent() ? json.Report(problem) : json.Fail(problem);
+}
+
 template <class T>
 class Plain : public ValueType {
 public:
@@ -247,7 +252,11 @@ bool ReadPointer(const TypeInfo& expected, JsonReader& json, std::shared_ptr<voi
     const JsonReader::Place start = json.Here();
     if (!json.EnterObject()) return false;
     std::string name;
-    if (!ReadTypeName(expected, json, name)) return false;
+    if (!ReadTypeName(expected, json, name)) {
+        json.GoTo(start);
+        json.Skip();
+        return false;
+    }
 
     const TypeInfo* type = name.empty() ? &expected : Types::Find(name);
     if (!type || !type->Is(expected) || type->IsAbstract()) {
@@ -363,12 +372,7 @@ bool KeyFromText(JsonReader& json, const ValueType& type, const std::string& tex
     const bool number = !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9'));
     const std::string value = number ? text : '"' + text + '"';
     if (ReadValue(type, value, key)) return true;
-    const std::string problem = "\"" + text + "\" is no " + type.Name();
-    if (json.IsContent()) {
-        json.Report(problem);
-    } else {
-        json.Fail(problem);
-    }
+    Complain(json, "\"" + text + "\" is no " + type.Name());
     return false;
 }
 
@@ -436,7 +440,7 @@ void NumbersValue::Read(JsonReader& json, void* value) const {
         }
         ++count;
     }
-    if (count != m_Count && !(m_IsColor && count == 3)) json.Report(m_Name + " were expected");
+    if (count != m_Count && !(m_IsColor && count == 3)) Complain(json, m_Name + " were expected");
 }
 
 void NumbersValue::Copy(const void* from, void* to, const ReferenceMap*) const {

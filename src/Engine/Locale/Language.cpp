@@ -183,8 +183,8 @@ bool SetCurrent(std::string_view nameOrCode) {
 }
 
 Signal<>& Changed() {
-    static Signal<> changed;
-    return changed;
+    static auto* const changed = new Signal<>; // never freed: labels leave it while the program ends
+    return *changed;
 }
 
 std::optional<std::string> Find(

@@ -6,6 +6,8 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Render/Camera.h"
+#include "Engine/Render/Content.h"
+#include "Engine/Render/MeshRenderer.h"
 #include "Engine/Render/WarmUp.h"
 #include "Engine/Scene/Scene.h"
 #include "Rules/Data/Action/LifeActions.h"
@@ -103,12 +105,12 @@ void Show::BeginGame() {
             car->PlaceAt(place->Position(), place->Rotation());
         Seat(player);
     }
-    Look("start");
     m_Game->Start();
 }
 
-void Show::Update(float) {
+void Show::Update(float dt) {
     if (!m_Game) return;
+    FadeMountain(dt);
     m_Game->Update();
     if (!m_Game->GetGame().HasGameFinished() || HasPending()) return;
     ++m_NumGamesShown;
@@ -127,6 +129,13 @@ void Show::Update() {
 }
 
 Engine::Routine Show::Present(std::shared_ptr<GameAction> action) {
+    if (dynamic_cast<const ActionDetermineOrderOfPlay*>(action.get())) {
+        Look("map");
+        co_await Engine::Seconds(4);
+        Look("start", nullptr, false);
+        co_await Engine::Seconds(4);
+        co_return;
+    }
     if (dynamic_cast<const ActionEndGame*>(action.get())) {
         Look("end");
         co_await Engine::Seconds(8);
@@ -140,7 +149,10 @@ Engine::Routine Show::Present(std::shared_ptr<GameAction> action) {
     if (const auto* spin = dynamic_cast<const ActionSpin*>(action.get())) {
         co_await Spin(spin->SpinResult());
     } else if (const auto* move = dynamic_cast<const ActionMove*>(action.get())) {
-        Look("vehicle", &car->GetObject());
+        // Short ways are seen from beside the road, long ones from behind.
+        const bool isShort = move->Path().size() < 5;
+        Look(isShort ? Engine::Text::ToLower(Engine::EnumName(move->EndLocation().section)) : "vehicle", &car->GetObject());
+        m_Driver = &car->GetObject();
         co_await Engine::Seconds(0.4f);
         co_await car->StartRoutine(car->Drive(*m_Track, move->Path()));
         co_await Engine::Seconds(0.8f);
@@ -165,6 +177,23 @@ Engine::Routine Show::Spin(int result) {
     while (spinning.IsRunning())
         co_await Engine::NextFrame();
     co_await Engine::Seconds(0.6f);
+}
+
+void Show::FadeMountain(float dt) {
+    const Object* mountain = Object::FindActive("MountainTop");
+    auto* renderer = mountain ? mountain->Get<Engine::MeshRenderer>() : nullptr;
+    if (!renderer) return;
+    if (!m_FadedMountain) {
+        m_MountainMaterial = renderer->SharedMaterials().at(0);
+        m_FadedMountain = Engine::Content::LoadMaterial(Engine::Format("{0}_MountainTopFaded", WorldCode))->Copy();
+    }
+    constexpr float Faded = 0.3f, Reach = 50;
+    const bool isInside = m_Driver && glm::distance(m_Driver->Position(), mountain->Position()) < Reach;
+    const float before = m_MountainOpacity;
+    m_MountainOpacity = std::clamp(before + (isInside ? -dt : dt), Faded, 1.0f);
+    if (before == m_MountainOpacity) return;
+    m_FadedMountain->SetColor("_Color", Engine::Color().WithAlpha(m_MountainOpacity));
+    renderer->SetSharedMaterials({m_MountainOpacity < 1 ? m_FadedMountain : m_MountainMaterial});
 }
 
 /// Puts the player's whole family into a vehicle that is large enough.

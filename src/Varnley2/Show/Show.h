@@ -8,6 +8,7 @@
 #include <string>
 
 namespace Engine {
+class Material;
 class VirtualCamera;
 }
 
@@ -40,6 +41,8 @@ private:
     Engine::Routine Present(std::shared_ptr<GameAction> action);
     Engine::Routine Spin(int result);
     void Seat(const GamePlayer& player);
+    /// One sees through the mountain while somebody drives inside.
+    void FadeMountain(float dt);
     Engine::VirtualCamera* Look(const std::string& shot, Engine::Object* target = nullptr, bool cuts = true);
 
     std::unique_ptr<VRNDataStore> m_Content;
@@ -49,6 +52,9 @@ private:
     Engine::RoutineHandle m_Presenting;
     Engine::Ref<Engine::VirtualCamera> m_Shot;
     const VehicleTrack* m_Track = nullptr;
+    Engine::Ref<Engine::Object> m_Driver; ///< the vehicle that is in the picture
+    std::shared_ptr<Engine::Material> m_MountainMaterial, m_FadedMountain;
+    float m_MountainOpacity = 1;
     int m_NumGamesShown = 0;
 };
 

@@ -113,6 +113,10 @@ TEST_F(JsonTest, ReadersTakeEveryOrderLetterCaseAndForm) {
     EXPECT_EQ(pay->amount, 40);
     EXPECT_EQ(pay->mood, EMood::Happy);
     EXPECT_EQ(step->id, 6);
+
+    Settings settings;
+    ASSERT_TRUE(FromJson(R"({"moods": {"5": 1, "Grumpy": 2, "happy": 3}})", settings));
+    EXPECT_EQ(settings.moods, (OrderedMap<EMood, double>{{EMood::Happy, 3}, {EMood::Grumpy, 2}}));
 }
 
 TEST_F(JsonTest, ProfilesDifferInNamesNothingsAndLayout) {
@@ -171,6 +175,13 @@ TEST_F(JsonTest, WhatDoesNotFitIsRefusedWithPlaceAndReason) {
     };
     for (const auto& [text, reason] : cases)
         EXPECT_NE(FailureOf(text).find(reason), std::string::npos) << text << " -> " << FailureOf(text);
+}
+
+TEST_F(JsonTest, APlaceNeedsAllItsNumbers) {
+    Settings settings;
+    std::string failure;
+    EXPECT_FALSE(FromJson(R"({"place": [1, 2]})", settings, &failure));
+    EXPECT_NE(failure.find("three numbers were expected"), std::string::npos);
 }
 
 TEST_F(JsonTest, DepthAndSizeHaveLimits) {

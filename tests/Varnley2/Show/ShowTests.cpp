@@ -6,12 +6,15 @@
 #include "Engine/Start.h"
 #include "LogCapture.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "TVK/Debugging/M.h"
 #include "Varnley2/World/WorldTypes.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;
 
 TEST(Show, DrivesWholeGamesOneAfterTheOther) {
+    TVK::M::Init();
+    TVK::M::SetOnlyProblems(true);
     Engine::RegisterTypes();
     RegisterRulesTypes();
     RegisterWorldTypes();
