@@ -1,16 +1,17 @@
+#include "Varnley2/Sampler/Sampler.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Preview.h"
 #include "Engine/Render/Drawing.h"
 #include "Engine/Scene/Frame.h"
 #include "Engine/Start.h"
 #include "Varnley2/App/Program.h"
-#include "Varnley2/Sampler/Sampler.h"
 #include <benchmark/benchmark.h>
 
 using namespace Engine;
 
-/// Whole frames of the scene with every control at 1280 x 720: the program's own share, and with drawing. On the first
-/// page nothing moves, on the third one everything does, and the fourth one is full of particles.
+/// Whole frames of the scene with every control at 1280 x 720; the processor time is the program's own share.
+/// On the first page nothing moves, on the third one everything does, and the fourth one is full of
+/// particles.
 static void Sampler(benchmark::State& state, bool draws) {
     VRN2::RegisterTypes();
     Start({.size = {1280, 720}, .hidden = true});
@@ -32,7 +33,6 @@ static void Sampler(benchmark::State& state, bool draws) {
     for (const char* part : {"Drawing", "UI", "input", "window events"})
         Frame::Remove(part);
     Drawing::Remove("UI");
-    Display::Close();
 }
-BENCHMARK_CAPTURE(Sampler, OwnShare, false)->Arg(1)->Arg(3)->Arg(4)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Sampler, NotDrawn, false)->Arg(1)->Arg(3)->Arg(4)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Sampler, Drawn, true)->Arg(1)->Arg(3)->Arg(4)->Unit(benchmark::kMillisecond);

@@ -4,9 +4,10 @@ import zlib
 
 import numpy as np
 
+from kit.creatures import bee, blub, bubble, child, cricket, giggle, growl, gull, honking, owl, talk, whale, yip
 from kit.finish import sound
 from kit.notes import Song, comp, drums, lead
-from kit.things import chirp, clap, coin, drop, drum, muffled, paper, pop, rattle, song_of_bird, swoosh, wood
+from kit.things import chirp, clap, coin, drop, drum, muffled, paper, rattle, song_of_bird, surf, swoosh, wood
 from kit.wave import decay, filtered, line, modes, moments, noise, put, room, slow, time, together, tone, voice
 
 
@@ -18,7 +19,12 @@ class Scene:
 
     def bed(self, low, high, level, calm=0.6, changes=5):
         """Noise that comes and goes; `calm` is how much of it stays."""
-        self.track += 0.6 * level * noise(self.seconds, low, high, self.random) * slow(self.seconds, changes, self.random, calm, 1)
+        self.track += (
+            0.6
+            * level
+            * noise(self.seconds, low, high, self.random)
+            * slow(self.seconds, changes, self.random, calm, 1)
+        )
 
     def hum(self, frequency, level, *overtones, calm=0.7):
         even = round(frequency * self.seconds) / self.seconds
@@ -44,89 +50,13 @@ def place(seconds=12, level=-27):
             scene = Scene(fill.__name__, seconds)
             fill(scene)
             return scene.track
+
         return sound(level=level, loop=True, quality=-0.5, name="place_" + fill.__name__)(make)
+
     return add
 
 
-# People and animals ------------------------------------------------------------------------------------------------
-
-SYLLABLES = "ba da do mi na ni lo la be bu ti to ke ka pi po ma".split()
-
-
-def talk(random, low=110, high=230, speed=5.5, size=1.0, count=(4, 10)):
-    """A sentence in no language; some are questions."""
-    base, rise = random.uniform(low, high), random.choice([-0.25, -0.2, 0.35])
-    words = list(random.choice(SYLLABLES, random.integers(*count)))
-    return voice(words, lambda t: base * (1 + rise * t**2 + 0.12 * np.sin(11 * t)), speed * random.uniform(0.85, 1.2), random, size)
-
-
-def child(random):
-    return talk(random, 290, 430, 6.5, 0.78, (3, 7))
-
-
-def giggle(random):
-    base = random.uniform(340, 460)
-    return voice(["hi"] * random.integers(3, 6), lambda t: base * (1.2 - 0.3 * t), 8.5, random, 0.78, 0.08)
-
-
-def gull(random):
-    calls = []
-    for i in range(random.integers(2, 5)):
-        t = np.linspace(0, 1, moments(0.32))
-        calls.append((0.36 * i, tone(1050 + 520 * np.sin(np.pi * t**0.6) - 120 * i, overtones=(1, 0.6, 0.35, 0.15)) * np.sin(np.pi * t) ** 0.8))
-    return muffled(together(*calls), 3500)
-
-
-def growl(random, pitch=85, seconds=1.1):
-    """A big animal that yawns."""
-    t = np.linspace(0, 1, moments(seconds))
-    throat = tone(pitch * random.uniform(0.9, 1.15) * (1 + 0.45 * np.sin(np.pi * t)), overtones=(1, 0.8, 0.7, 0.5, 0.4, 0.3, 0.2, 0.15))
-    rough = 0.65 + 0.35 * np.sin(2 * np.pi * 27 * t * seconds)
-    return muffled((throat * rough + 0.4 * noise(seconds, 150, 900, random)) * np.sin(np.pi * t**0.7) ** 1.2, 1100)
-
-
-def yip(random, pitch=430):
-    return voice(["wa"] * random.integers(1, 4), lambda t: pitch * random.uniform(0.8, 1.2) * (1.2 - 0.3 * t), 5.5, random, 0.8, 0.1)
-
-
-def owl(random):
-    def hoot(seconds, pitch):
-        return tone(pitch, seconds, (1, 0.15)) * np.sin(np.pi * np.linspace(0, 1, moments(seconds))) ** 0.7
-    return together(hoot(0.22, 360), (0.4, hoot(0.16, 350)), (0.65, hoot(0.5, 345)))
-
-
-def cricket(random):
-    pitch = random.uniform(3900, 4500)
-    return rattle(lambda: tone(pitch, 0.018) * np.hanning(moments(0.018)), 0.032 * np.arange(random.integers(4, 9)), random)
-
-
-def whale(random):
-    t = np.linspace(0, 1, moments(2.6))
-    bend = 1 + 0.6 * np.sin(np.pi * t) * random.choice([-0.5, 1]) + 0.05 * np.sin(2 * np.pi * 3 * t)
-    return tone(random.uniform(170, 260) * bend, overtones=(1, 0.35, 0.2, 0.08)) * np.sin(np.pi * t) ** 1.3
-
-
-def bee(random):
-    t = np.linspace(0, 1, moments(2.2))
-    return tone(random.uniform(190, 240) * (1 + 0.08 * np.sin(2 * np.pi * random.uniform(1, 3) * t)), overtones=(1, 0.7, 0.5, 0.3, 0.2)) * np.sin(np.pi * t) ** 2
-
-
-def honking(random):
-    """Penguins, seals and others who mean it well."""
-    base = random.uniform(240, 340)
-    return muffled(voice(["wa", "wa", "wa"][: random.integers(1, 4)], lambda t: base * (1 + 0.2 * np.sin(3 * t)), 3.8, random, 1.1, 0.12), 2400)
-
-
-def bubble(random):
-    return pop(random.uniform(250, 600), random.uniform(700, 1500), random.uniform(0.04, 0.09))
-
-
-def blub(random):
-    """A bubble of something thick."""
-    return pop(random.uniform(90, 170), random.uniform(260, 420), random.uniform(0.09, 0.16))
-
-
-# Meadows, towns ----------------------------------------------------------------------------------------------------
+# Meadows, towns
 
 
 @place(16)
@@ -206,7 +136,9 @@ def skatepark(scene):
 def stadium(scene):
     scene.bed(250, 1100, 0.2, 0.35, 4)
     scene.some(60, 0.05, clap)
-    scene.some(9, 0.07, lambda random: voice(["he", "ja"], lambda t: random.uniform(200, 380) * (1 + 0.2 * t), 2.2, random))
+    scene.some(
+        9, 0.07, lambda random: voice(["he", "ja"], lambda t: random.uniform(200, 380) * (1 + 0.2 * t), 2.2, random)
+    )
     scene.echo(1.4, 0.5)
 
 
@@ -219,26 +151,19 @@ def station(scene):
     scene.echo(1.2, 0.4)
 
 
-# Water -------------------------------------------------------------------------------------------------------------
-
-
-def wave(random):
-    seconds = random.uniform(3.6, 4.6)
-    body = swoosh(random, seconds, (0, 260), (0.45, 900), (1, 420), width=1.0, peak=0.4)
-    foam = noise(seconds, 1800, 6000, random) * line(seconds, (0, 0), (0.35, 0), (0.5, 1), (1, 0)) ** 1.5
-    return body + 0.06 * foam
+# Water
 
 
 @place(16)
 def waves(scene):
     scene.bed(150, 700, 0.04)
-    scene.some(5, 0.7, wave, 0.4)
+    scene.some(5, 0.7, surf, 0.4)
 
 
 @place(16)
 def beach(scene):
     scene.bed(150, 700, 0.04)
-    scene.some(4, 0.6, wave, 0.4)
+    scene.some(4, 0.6, surf, 0.4)
     scene.some(4, 0.09, gull)
     scene.some(2, 0.04, giggle)
 
@@ -285,8 +210,11 @@ def hull(scene):
 def creak(random):
     """Planks that lean on each other."""
     t = np.linspace(0, 1, moments(0.7))
-    return tone(random.uniform(240, 380) * (1 + 0.15 * np.sin(np.pi * t)), overtones=(1, 0.8, 0.6, 0.4, 0.2)) * (
-        0.6 + 0.4 * np.sin(2 * np.pi * 33 * t)) * np.sin(np.pi * t)
+    return (
+        tone(random.uniform(240, 380) * (1 + 0.15 * np.sin(np.pi * t)), overtones=(1, 0.8, 0.6, 0.4, 0.2))
+        * (0.6 + 0.4 * np.sin(2 * np.pi * 33 * t))
+        * np.sin(np.pi * t)
+    )
 
 
 @place(10, -26)
@@ -324,13 +252,14 @@ def dolphins(scene):
     def call(random):
         t = np.linspace(0, 1, moments(0.3))
         return tone(2100 + 1300 * np.sin(np.pi * t * random.choice([1, 1.6]))) * np.sin(np.pi * t)
+
     scene.bed(250, 1100, 0.05)
     scene.some(5, 0.12, lambda random: together(call(random), (0.36, call(random))))
     scene.some(3, 0.4, lambda random: swoosh(random, 0.8, (0, 500), (0.3, 1600), (1, 700), width=0.8, peak=0.2))
     scene.echo(0.6, 0.25)
 
 
-# Warm, thick, glowing ----------------------------------------------------------------------------------------------
+# Warm, thick, glowing
 
 
 @place(10)
@@ -372,10 +301,16 @@ def crystal(scene):
 @place(10, -28)
 def sparks(scene):
     scene.hum(100, 0.08, 0.3, 1, 0.3, 0.5, calm=0.3)
-    scene.some(16, 0.25, lambda random: rattle(lambda: noise(0.01, 1200, 5000, random) * decay(0.01, 0.002), np.sort(random.uniform(0, 0.2, 9)), random))
+    scene.some(
+        16,
+        0.25,
+        lambda random: rattle(
+            lambda: noise(0.01, 1200, 5000, random) * decay(0.01, 0.002), np.sort(random.uniform(0, 0.2, 9)), random
+        ),
+    )
 
 
-# Woods, caves, nights ----------------------------------------------------------------------------------------------
+# Woods, caves, nights
 
 
 @place(16)
@@ -391,7 +326,18 @@ def jungle(scene):
 @place(10, -26)
 def parrots(scene):
     def parrot(random):
-        return muffled(voice(["ra", "ka", "ko"][: random.integers(1, 4)], lambda t: random.uniform(620, 820) * (1.1 - 0.2 * t), 4.5, random, 0.7, 0.25), 4200)
+        return muffled(
+            voice(
+                ["ra", "ka", "ko"][: random.integers(1, 4)],
+                lambda t: random.uniform(620, 820) * (1.1 - 0.2 * t),
+                4.5,
+                random,
+                0.7,
+                0.25,
+            ),
+            4200,
+        )
+
     scene.some(4, 0.25, parrot)
     scene.some(4, 0.1, lambda random: song_of_bird(random, 2100))
     scene.echo(0.9, 0.25)
@@ -404,7 +350,11 @@ def night(scene):
     scene.some(26, 0.035, cricket)
     scene.some(2, 0.12, owl)
     scene.some(2, 0.03, creak)
-    scene.some(2, 0.05, lambda random: tone(line(1.8, (0, 420), (0.5, 610), (1, 380)), overtones=(1, 0.1)) * np.hanning(moments(1.8)))
+    scene.some(
+        2,
+        0.05,
+        lambda random: tone(line(1.8, (0, 420), (0.5, 610), (1, 380)), overtones=(1, 0.1)) * np.hanning(moments(1.8)),
+    )
     scene.echo(1.5, 0.45)
 
 
@@ -428,7 +378,7 @@ def wind(scene):
     scene.beat(2.0, 0.15, lambda random: swoosh(random, 1.6, (0, 250), (0.5, 480), (1, 250), width=0.5))
 
 
-# Snow and ice ------------------------------------------------------------------------------------------------------
+# Snow and ice
 
 
 @place(16)
@@ -455,19 +405,31 @@ def penguins(scene):
 
 @place(12, -25)
 def sleigh_bells(scene):
-    scene.beat(0.5, 0.2, lambda random: rattle(lambda: coin(random.uniform(0.95, 1.2), 0.03), random.uniform(0, 0.03, 3), random))
+    scene.beat(
+        0.5,
+        0.2,
+        lambda random: rattle(lambda: coin(random.uniform(0.95, 1.2), 0.03), random.uniform(0, 0.03, 3), random),
+    )
     scene.some(3, 0.12, lambda random: growl(random, 130, 0.4))
 
 
 @place(12, -26)
 def ice(scene):
     scene.bed(200, 700, 0.06)
-    scene.some(5, 0.4, lambda random: together(wood(random.uniform(700, 1300), 0.01, 0.9), (0.05, wood(420, 0.03, 0.5)), (0.13, 0.6 * wood(900, 0.008, 0.9))))
+    scene.some(
+        5,
+        0.4,
+        lambda random: together(
+            wood(random.uniform(700, 1300), 0.01, 0.9),
+            (0.05, wood(420, 0.03, 0.5)),
+            (0.13, 0.6 * wood(900, 0.008, 0.9)),
+        ),
+    )
     scene.some(10, 0.12, drop)
     scene.echo(1.5, 0.4)
 
 
-# Works and machines ------------------------------------------------------------------------------------------------
+# Works and machines
 
 
 @place(12, -26)
@@ -475,7 +437,12 @@ def smithy(scene):
     scene.bed(90, 420, 0.05)
     for bar in range(4):
         for at, gain in ((0, 1), (0.75, 0.6), (1.5, 1), (2.25, 0.6)):
-            put(scene.track, modes(0.7, (1180, 0.06, 1), (2790, 0.04, 0.6), (4100, 0.02, 0.4)), 3 * bar + at, 0.13 * gain)
+            put(
+                scene.track,
+                modes(0.7, (1180, 0.06, 1), (2790, 0.04, 0.6), (4100, 0.02, 0.4)),
+                3 * bar + at,
+                0.13 * gain,
+            )
     scene.some(40, 0.08, lambda random: noise(0.02, 900, 5000, random) * decay(0.02, 0.003))
     scene.echo(0.6, 0.2)
 
@@ -495,7 +462,13 @@ def factory(scene):
 def building_site(scene):
     scene.bed(90, 420, 0.08)
     scene.some(5, 0.35, lambda random: rattle(lambda: wood(480, 0.012, 0.8), (0, 0.28, 0.56), random))
-    scene.some(2, 0.12, lambda random: noise(1.3, 500, 1900, random) * (0.5 + 0.5 * np.sign(np.sin(2 * np.pi * 3 * time(1.3)))) * np.hanning(moments(1.3)))
+    scene.some(
+        2,
+        0.12,
+        lambda random: noise(1.3, 500, 1900, random)
+        * (0.5 + 0.5 * np.sign(np.sin(2 * np.pi * 3 * time(1.3))))
+        * np.hanning(moments(1.3)),
+    )
     scene.some(3, 0.1, talk)
     scene.echo(0.7, 0.2)
 
@@ -530,7 +503,9 @@ def space(scene):
     scene.hum(73.4, 0.16, 1, 0.4, 0.2, calm=0.3)
     scene.hum(110, 0.10, 1, 0.3, calm=0.2)
     scene.bed(250, 900, 0.03, 0.2)
-    scene.some(6, 0.04, lambda random: tone(random.choice([880, 1174.7, 1318.5]), 0.3, (1, 0.1)) * np.hanning(moments(0.3)))
+    scene.some(
+        6, 0.04, lambda random: tone(random.choice([880, 1174.7, 1318.5]), 0.3, (1, 0.1)) * np.hanning(moments(0.3))
+    )
     scene.echo(1.8, 0.6)
 
 
@@ -538,22 +513,34 @@ def space(scene):
 def robots(scene):
     def robot(random):
         pitches = random.choice([440, 523, 587, 698, 880], random.integers(3, 7))
-        return together(*((0.11 * i, muffled(tone(float(p), 0.09, (1, 0, 0.33, 0, 0.2)) * np.hanning(moments(0.09)) ** 0.5, 3500)) for i, p in enumerate(pitches)))
+        return together(
+            *(
+                (
+                    0.11 * i,
+                    muffled(tone(float(p), 0.09, (1, 0, 0.33, 0, 0.2)) * np.hanning(moments(0.09)) ** 0.5, 3500),
+                )
+                for i, p in enumerate(pitches)
+            )
+        )
+
     scene.some(6, 0.12, robot)
-    scene.some(8, 0.12, lambda random: tone(line(0.3, (0, 190), (0.5, 330), (1, 240)), overtones=(1, 0.5, 0.3)) * np.hanning(moments(0.3)))
+    scene.some(
+        8,
+        0.12,
+        lambda random: tone(line(0.3, (0, 190), (0.5, 330), (1, 240)), overtones=(1, 0.5, 0.3))
+        * np.hanning(moments(0.3)),
+    )
     scene.echo(0.5, 0.2)
 
 
 @place(10, -25)
 def aliens(scene):
-    def alien(random):
-        return talk(random, 380, 620, 8, 0.65) * (0.7 + 0.3 * 1)
-    scene.some(6, 0.25, alien)
+    scene.some(6, 0.25, lambda random: talk(random, 380, 620, 8, 0.65))
     scene.some(6, 0.12, bubble)
     scene.echo(0.8, 0.3)
 
 
-# Small things ------------------------------------------------------------------------------------------------------
+# Small things
 
 
 @place(10, -28)
@@ -566,7 +553,11 @@ def bees(scene):
 def pets(scene):
     scene.some(4, 0.25, yip)
     scene.some(3, 0.08, song_of_bird)
-    scene.some(3, 0.12, lambda random: voice(["mi", "a", "u"], lambda t: 520 * (1 + 0.25 * np.sin(np.pi * t)), 4.2, random, 0.75))
+    scene.some(
+        3,
+        0.12,
+        lambda random: voice(["mi", "a", "u"], lambda t: 520 * (1 + 0.25 * np.sin(np.pi * t)), 4.2, random, 0.75),
+    )
     scene.echo(0.4, 0.2)
 
 
@@ -606,14 +597,25 @@ def ball(scene):
 @place(12, -27)
 def golf(scene):
     scene.bed(250, 900, 0.03)
-    scene.some(3, 0.4, lambda random: together(swoosh(random, 0.4, (0, 400), (1, 2200), peak=0.8), (0.34, wood(1300, 0.008, 0.6))))
+    scene.some(
+        3,
+        0.4,
+        lambda random: together(swoosh(random, 0.4, (0, 400), (1, 2200), peak=0.8), (0.34, wood(1300, 0.008, 0.6))),
+    )
     scene.some(4, 0.08, song_of_bird)
     scene.some(24, 0.02, clap)
 
 
 @place(12, -26)
 def whistle(scene):
-    scene.some(3, 0.15, lambda random: together(tone(line(0.25, (0, 1400), (1, 1900)), 0.25) * np.hanning(moments(0.25)), (0.3, tone(line(0.4, (0, 1900), (1, 1300)), 0.4) * np.hanning(moments(0.4)))))
+    scene.some(
+        3,
+        0.15,
+        lambda random: together(
+            tone(line(0.25, (0, 1400), (1, 1900)), 0.25) * np.hanning(moments(0.25)),
+            (0.3, tone(line(0.4, (0, 1900), (1, 1300)), 0.4) * np.hanning(moments(0.4))),
+        ),
+    )
     scene.bed(200, 800, 0.02)
     scene.echo(0.7, 0.25)
 
@@ -634,7 +636,7 @@ def spinner(scene):
     scene.beat(2.0, 0.2, lambda random: swoosh(random, 1.4, (0, 350), (0.5, 700), (1, 350), width=0.5))
 
 
-# Music from afar ---------------------------------------------------------------------------------------------------
+# Music from afar
 
 
 def distant(song, high):
@@ -646,36 +648,73 @@ def distant(song, high):
 @sound(level=-27, loop=True, quality=-0.5)
 def place_radio():
     song = Song(112, "G", swing=0.2)
-    song.play("1 4 5 1 6 4 5 1", lead("steel_drum", "5:.5 3 5 1':1 5 -:.5 | 6:1 4 6:2 | 7:.5 5 7 2':1 7 -:.5 | 1':2 -:2 | 3':.5 1' 6 1':1 6 -:.5 | 4':1 1' 6:2 | 2':.5 7 5 7:1 2' -:.5 | 1':2 -:2", octave=4),
-              comp("ukulele", "x-xu-uxu"), comp("bass", "1--03-1-"), drums(shaker="oxoxoxox", kick="x...x..."))
+    song.play(
+        "1 4 5 1 6 4 5 1",
+        lead(
+            "steel_drum",
+            (
+                "5:.5 3 5 1':1 5 -:.5 | 6:1 4 6:2 | 7:.5 5 7 2':1 7 -:.5 | 1':2 -:2 | 3':.5 1' 6 1':1 6 -:.5 | 4':1 1'"
+                " 6:2 | 2':.5 7 5 7:1 2' -:.5 | 1':2 -:2"
+            ),
+            octave=4,
+        ),
+        comp("ukulele", "x-xu-uxu"),
+        comp("bass", "1--03-1-"),
+        drums(shaker="oxoxoxox", kick="x...x..."),
+    )
     return distant(song, 2600)
 
 
 @sound(level=-27, loop=True, quality=-0.5)
 def place_fair():
     song = Song(156, "C", beats=3)
-    song.play("1 1 5 5 5 5 1 1", lead("reed_organ", "5:1 1' 3' | 5':2 3':1 | 2':1 7 2' | 5:3 | 5:1 7 2' | 4':2 2':1 | 1':1 3' 5 | 1':3", octave=4),
-              comp("accordion", ".xx"), comp("tuba", "1.. | 0.."), drums(triangle=".xx", soft=8))
+    song.play(
+        "1 1 5 5 5 5 1 1",
+        lead(
+            "reed_organ", "5:1 1' 3' | 5':2 3':1 | 2':1 7 2' | 5:3 | 5:1 7 2' | 4':2 2':1 | 1':1 3' 5 | 1':3", octave=4
+        ),
+        comp("accordion", ".xx"),
+        comp("tuba", "1.. | 0.."),
+        drums(triangle=".xx", soft=8),
+    )
     return distant(song, 3200)
 
 
 @sound(level=-27, loop=True, quality=-0.5)
 def place_concert():
     song = Song(104, "D", room=0.9)
-    song.play("1 6 4 5", lead("clarinet", "1':1.5 5:.5 3:2 | 6:1.5 1':.5 3':2 | 1':1 6 4:2 | 5:1 7 2':2", octave=4), comp("vibraphone", "x---x---"), comp("bass", "1-3-1-0-"),
-              drums(ride="x.xxx.xx", soft=12))
+    song.play(
+        "1 6 4 5",
+        lead("clarinet", "1':1.5 5:.5 3:2 | 6:1.5 1':.5 3':2 | 1':1 6 4:2 | 5:1 7 2':2", octave=4),
+        comp("vibraphone", "x---x---"),
+        comp("bass", "1-3-1-0-"),
+        drums(ride="x.xxx.xx", soft=12),
+    )
     return distant(song, 2400)
 
 
 @sound(level=-28, loop=True, quality=-0.5)
 def place_temple():
     song = Song(60, "E", "minor", room=1.0)
-    song.play("1 7 6 1", lead("panflute", "1:2 3 | 4:3 2:1 | 1:2 3 | 1:3 -:1", octave=4), comp("choir", "x-------"), drums(surdo="x...o...", soft=10))
+    song.play(
+        "1 7 6 1",
+        lead("panflute", "1:2 3 | 4:3 2:1 | 1:2 3 | 1:3 -:1", octave=4),
+        comp("choir", "x-------"),
+        drums(surdo="x...o...", soft=10),
+    )
     return distant(song, 2800)
 
 
 @sound(level=-28, loop=True, quality=-0.5)
 def place_sweets():
     song = Song(92, "G", room=0.8)
-    song.play("1 4 2 5", lead("music_box", "3':.5 1' 5 1' 3':1 5' | 4':.5 1' 6 1' 4':2 | 4':.5 2' 6 2' 4':1 6' | 5':.5 2' 7 2' 5':2", octave=4), comp("celesta", "1...3..."))
+    song.play(
+        "1 4 2 5",
+        lead(
+            "music_box",
+            "3':.5 1' 5 1' 3':1 5' | 4':.5 1' 6 1' 4':2 | 4':.5 2' 6 2' 4':1 6' | 5':.5 2' 7 2' 5':2",
+            octave=4,
+        ),
+        comp("celesta", "1...3..."),
+    )
     return distant(song, 5000)

@@ -3,8 +3,8 @@ import numpy as np
 
 from kit.finish import sound
 from kit.notes import Song, comp, drums, lead
-from kit.things import chirp, clap, coin, drum, muffled, paper, pop, rattle, swoosh, tune, wood
-from kit.wave import RATE, decay, line, modes, moments, noise, put, room, time, together, tone, voice
+from kit.things import clap, coin, drum, muffled, paper, pop, rattle, swoosh, tune, wood
+from kit.wave import RATE, decay, line, modes, moments, noise, put, room, together, tone, voice
 
 
 def dice(seed):
@@ -15,7 +15,7 @@ def near(dry, seconds=0.3, amount=0.12):
     return room(dry, seconds, amount).mean(axis=1)
 
 
-# The spinner -------------------------------------------------------------------------------------------------------
+# The spinner
 
 
 @sound(level=-25)
@@ -32,7 +32,7 @@ def final_tick():
 def spinning():
     air = swoosh(dice(11), 1.5, (0, 300), (0.25, 1300), (1, 420), width=0.45, peak=0.2)
     ticks = np.cumsum(0.035 + 0.0016 * np.arange(22))
-    return near(together(air, 0.16 * rattle(lambda: wood(1100, 0.008), ticks, dice(12), (0.7, 1)) * 1.0))
+    return near(together(air, 0.16 * rattle(lambda: wood(1100, 0.008), ticks, dice(12), (0.7, 1))))
 
 
 @sound(level=-22)
@@ -42,14 +42,23 @@ def spinner_counter():
 
 @sound(level=-17)
 def number_spun():
-    return tune(160, "F", "1", lead("marimba", "1:.5 5 1':3"), lead("glockenspiel", "-:1 3':3", octave=5, volume=66), tail=1.2)
+    return tune(
+        160, "F", "1", lead("marimba", "1:.5 5 1':3"), lead("glockenspiel", "-:1 3':3", octave=5, volume=66), tail=1.2
+    )
 
 
 @sound(level=-18)
 def lucky_number():
-    return tune(168, "F", "1 4:2 5:2 1", lead("glockenspiel", "1:.5 3 5 1' 3':1 5' | 4':.5 6' 4' 6' 5':1 7' | 1'':4", octave=4),
-                comp("ukulele", "xuxuxuxu"), comp("bass", "1-3-1-3-"), drums(triangle="x...x...", shaker="xxxxxxxx", soft=5),
-                tail=1.5)
+    return tune(
+        168,
+        "F",
+        "1 4:2 5:2 1",
+        lead("glockenspiel", "1:.5 3 5 1' 3':1 5' | 4':.5 6' 4' 6' 5':1 7' | 1'':4", octave=4),
+        comp("ukulele", "xuxuxuxu"),
+        comp("bass", "1-3-1-3-"),
+        drums(triangle="x...x...", shaker="xxxxxxxx", soft=5),
+        tail=1.5,
+    )
 
 
 @sound(level=-20)
@@ -63,7 +72,12 @@ def lucky_star():
 @sound(level=-18)
 def fate_spinner():
     song = Song(132, "A", "harmonic", kit=48, room=0.7)
-    song.play("1 5", comp("pizzicato", "1.3.4.3."), comp("xylophone", "..1...3."), drums(wood="x.x.x.xx", surdo="x...x...", soft=3))
+    song.play(
+        "1 5",
+        comp("pizzicato", "1.3.4.3."),
+        comp("xylophone", "..1...3."),
+        drums(wood="x.x.x.xx", surdo="x...x...", soft=3),
+    )
     return song.render(tail=1.2)
 
 
@@ -71,8 +85,12 @@ def fate_spinner():
 def suspense():
     """Goes on until the first player is known."""
     song = Song(126, "D", "harmonic", kit=48, room=0.5)
-    song.play("1 1 4 5", comp("pizzicato", "1.1.3.1.", soft=4), comp("marimba", "..4...5."),
-              drums(wood="x.o.x.oo", low_wood="..x...x.", surdo="x...x..o", soft=4))
+    song.play(
+        "1 1 4 5",
+        comp("pizzicato", "1.1.3.1.", soft=4),
+        comp("marimba", "..4...5."),
+        drums(wood="x.o.x.oo", low_wood="..x...x.", surdo="x...x..o", soft=4),
+    )
     return song.render(loop=True)
 
 
@@ -94,7 +112,7 @@ def countdown():
     return near(together(ticks, beat(523.3), (1, beat(587.3)), (2, beat(698.5))), 0.4, 0.15)
 
 
-# Money -------------------------------------------------------------------------------------------------------------
+# Money
 
 
 @sound(level=-19)
@@ -127,8 +145,15 @@ def taxes():
 
 @sound(level=-18)
 def loan():
-    return together(0.12 * paper(dice(24), 0.25, 1200, 3500), (0.1, tune(140, "F", "4:2 5:2", lead(
-        "marimba", "4:.5 6 1':1 7:.5 5 2:1", octave=4), comp("bass", "1.1."), tail=1)))
+    return together(
+        0.12 * paper(dice(24), 0.25, 1200, 3500),
+        (
+            0.1,
+            tune(
+                140, "F", "4:2 5:2", lead("marimba", "4:.5 6 1':1 7:.5 5 2:1", octave=4), comp("bass", "1.1."), tail=1
+            ),
+        ),
+    )
 
 
 @sound(level=-18)
@@ -137,72 +162,127 @@ def wealth():
     return together(jingle, (0.8, 0.04 * coins()))
 
 
-# Happiness, knowledge, crowns, puzzles -----------------------------------------------------------------------------
+# Happiness, knowledge, crowns, puzzles
 
 
 @sound(level=-18)
 def happiness():
-    return tune(150, "F", "1", lead("whistle", "3:.5 5 1':1 6:.5 1':1.5", octave=4), comp("ukulele", "x.xux---"), tail=1)
+    return tune(
+        150, "F", "1", lead("whistle", "3:.5 5 1':1 6:.5 1':1.5", octave=4), comp("ukulele", "x.xux---"), tail=1
+    )
 
 
 @sound(level=-18)
 def knowledge():
-    return tune(138, "F", "1:2 5:2 1", lead("clarinet", "1:.5 2 3 5 7:.5 5 2':1 | 1':4", octave=4),
-                lead("celesta", "-:2 5:.5 7 2' 4' | 3':4", octave=5, volume=66, soft=6), tail=1)
+    return tune(
+        138,
+        "F",
+        "1:2 5:2 1",
+        lead("clarinet", "1:.5 2 3 5 7:.5 5 2':1 | 1':4", octave=4),
+        lead("celesta", "-:2 5:.5 7 2' 4' | 3':4", octave=5, volume=66, soft=6),
+        tail=1,
+    )
 
 
 @sound(level=-17)
 def crown():
-    return tune(150, "F", "1 4:2 5:2 1", lead("trumpet", "1:.5 1 1 3 5:2 | 6:.5 6 4:1 5:.5 5 7:1 | 1':4", octave=4),
-                lead("horn", "1:2 5 | 4:2 5 | 3:4", octave=3, volume=66), lead("glockenspiel", "-:4 | -:4 | 1':.5 3' 5' 1'' 5':2", octave=4, volume=66),
-                drums(snare="x.xxx... | x.x.x.xx | x.......", soft=17), tail=1.5)
+    return tune(
+        150,
+        "F",
+        "1 4:2 5:2 1",
+        lead("trumpet", "1:.5 1 1 3 5:2 | 6:.5 6 4:1 5:.5 5 7:1 | 1':4", octave=4),
+        lead("horn", "1:2 5 | 4:2 5 | 3:4", octave=3, volume=66),
+        lead("glockenspiel", "-:4 | -:4 | 1':.5 3' 5' 1'' 5':2", octave=4, volume=66),
+        drums(snare="x.xxx... | x.x.x.xx | x.......", soft=17),
+        tail=1.5,
+    )
 
 
 @sound(level=-17)
 def crowns():
     """The longer feast of crowns."""
     song = Song(132, "F", kit=48, room=0.7)
-    song.play("1 4 5 1", lead("trumpet", "1:1 1:.5 3 5:2 | 6:1 6:.5 1' 6:2 | 2':1 7:.5 5 2':2 | 1':4", octave=4),
-              lead("glockenspiel", "3:1 5 3 5 | 4:1 6 4 6 | 5:1 7 5 7 | 1':4", octave=5, volume=66),
-              comp("horn", "x---x---"), comp("tuba", "1-0-1-0-"),
-              drums(snare="x.xxx.x.", crash="x....... | ........", kick="x...x...", soft=17))
+    song.play(
+        "1 4 5 1",
+        lead("trumpet", "1:1 1:.5 3 5:2 | 6:1 6:.5 1' 6:2 | 2':1 7:.5 5 2':2 | 1':4", octave=4),
+        lead("glockenspiel", "3:1 5 3 5 | 4:1 6 4 6 | 5:1 7 5 7 | 1':4", octave=5, volume=66),
+        comp("horn", "x---x---"),
+        comp("tuba", "1-0-1-0-"),
+        drums(snare="x.xxx.x.", crash="x....... | ........", kick="x...x...", soft=17),
+    )
     return together(song.render(tail=1.6), 0.03 * cheer(dice(31), 5))
 
 
 @sound(level=-18)
 def accomplishment():
-    return tune(144, "F", "4 5 1", lead("brass", "4:.5 4 6:1 1':2 | 7:.5 7 2':1 5:2 | 1':4", octave=4),
-                lead("glockenspiel", "-:2 4':.5 6' 4' 6' | -:2 5':.5 7' 5' 7' | 1'':4", octave=4, volume=66), comp("timpani", "1...1... | 1...1... | 1......."), tail=1.5)
+    return tune(
+        144,
+        "F",
+        "4 5 1",
+        lead("brass", "4:.5 4 6:1 1':2 | 7:.5 7 2':1 5:2 | 1':4", octave=4),
+        lead("glockenspiel", "-:2 4':.5 6' 4' 6' | -:2 5':.5 7' 5' 7' | 1'':4", octave=4, volume=66),
+        comp("timpani", "1...1... | 1...1... | 1......."),
+        tail=1.5,
+    )
 
 
 @sound(level=-18)
 def unlocked():
     """A small lock springs open, then light comes out."""
     latch = together(wood(1600, 0.006, 0.6), (0.07, wood(900, 0.012, 0.5)))
-    light = tune(150, "F", "1", lead("harp", "1:.25 3 5 1' 3' 5' 1'' 3'' 5'':2", octave=4), lead("celesta", "-:2 5':2", volume=66), tail=1.5)
+    light = tune(
+        150,
+        "F",
+        "1",
+        lead("harp", "1:.25 3 5 1' 3' 5' 1'' 3'' 5'':2", octave=4),
+        lead("celesta", "-:2 5':2", volume=66),
+        tail=1.5,
+    )
     return together(0.25 * latch, (0.16, light * 0.5 / np.abs(light).max()))
 
 
 @sound(level=-18)
 def bonus():
-    return tune(168, "F", "1:2 4:2 1", lead("xylophone", "5:.5 1' 3' 5' 6':.5 4' 1' 6 | 1':.5 3' 5':3", octave=4),
-                comp("ukulele", "xuxuxuxu | x-------"), tail=1)
+    return tune(
+        168,
+        "F",
+        "1:2 4:2 1",
+        lead("xylophone", "5:.5 1' 3' 5' 6':.5 4' 1' 6 | 1':.5 3' 5':3", octave=4),
+        comp("ukulele", "xuxuxuxu | x-------"),
+        tail=1,
+    )
 
 
 @sound(level=-18)
 def new_job():
-    return tune(132, "F", "4:2 5:2 1", lead("muted_trumpet", "4:.5 6 1':1 7:.5 5 2':1 | 1':4", octave=4),
-                comp("ukulele", "xuxuxuxu | x-------"), comp("bass", "1-3-1-3- | 1-------"), tail=1)
+    return tune(
+        132,
+        "F",
+        "4:2 5:2 1",
+        lead("muted_trumpet", "4:.5 6 1':1 7:.5 5 2':1 | 1':4", octave=4),
+        comp("ukulele", "xuxuxuxu | x-------"),
+        comp("bass", "1-3-1-3- | 1-------"),
+        tail=1,
+    )
 
 
 @sound(level=-20)
 def puzzle_piece():
-    return near(together(0.5 * paper(dice(32), 0.08, 700, 1800), (0.07, wood(620, 0.018, 0.4)), (0.11, 0.7 * wood(930, 0.025))))
+    return near(
+        together(0.5 * paper(dice(32), 0.08, 700, 1800), (0.07, wood(620, 0.018, 0.4)), (0.11, 0.7 * wood(930, 0.025)))
+    )
 
 
 @sound(level=-18)
 def puzzle():
-    return tune(160, "F", "1", lead("marimba", "1:.5 3 5 1' 5:2", octave=4), lead("glockenspiel", "-:2 1'':2", octave=4, volume=66), tail=1)
+    return tune(
+        160,
+        "F",
+        "1",
+        lead("marimba", "1:.5 3 5 1' 5:2", octave=4),
+        lead("glockenspiel", "-:2 1'':2", octave=4, volume=66),
+        tail=1,
+    )
 
 
 @sound(level=-21)
@@ -223,7 +303,7 @@ def gift_card():
     return together(0.5 * ribbon, (0.3, bells * 0.5 / np.abs(bells).max()))
 
 
-# Places on the board, views, rounds --------------------------------------------------------------------------------
+# Places on the board, views, rounds
 
 
 @sound(level=-21)
@@ -234,7 +314,12 @@ def land_tile():
 @sound(level=-18)
 def land_stop():
     """The big tiles: a wooden sign drops into place."""
-    sign = together(1.2 * drum(105, 0.06, 0.5), wood(330, 0.05, 0.4), (0.12, 0.5 * wood(350, 0.04, 0.3)), (0.2, 0.25 * wood(360, 0.03, 0.3)))
+    sign = together(
+        1.2 * drum(105, 0.06, 0.5),
+        wood(330, 0.05, 0.4),
+        (0.12, 0.5 * wood(350, 0.04, 0.3)),
+        (0.2, 0.25 * wood(360, 0.03, 0.3)),
+    )
     return near(sign, 0.4, 0.15)
 
 
@@ -253,13 +338,26 @@ def zoom_out():
 @sound(level=-19)
 def round_in():
     air = 0.25 * swoosh(dice(42), 0.4, (0, 400), (1, 1700))
-    bars = tune(160, "F", "5:1 1:3", lead("marimba", "5:.5 7 1':3", octave=4), lead("glockenspiel", "-:1 1':3", volume=66), tail=0.8)
+    bars = tune(
+        160,
+        "F",
+        "5:1 1:3",
+        lead("marimba", "5:.5 7 1':3", octave=4),
+        lead("glockenspiel", "-:1 1':3", volume=66),
+        tail=0.8,
+    )
     return together(air, (0.15, bars * 0.5 / np.abs(bars).max()))
 
 
 @sound(level=-21)
 def round_out():
-    return near(together(0.6 * swoosh(dice(43), 0.4, (0, 1700), (1, 400), peak=0.3), 0.4 * wood(1046.5, 0.03), (0.08, 0.4 * wood(698.5, 0.04))))
+    return near(
+        together(
+            0.6 * swoosh(dice(43), 0.4, (0, 1700), (1, 400), peak=0.3),
+            0.4 * wood(1046.5, 0.03),
+            (0.08, 0.4 * wood(698.5, 0.04)),
+        )
+    )
 
 
 @sound(level=-20)
@@ -279,9 +377,13 @@ def spotlight():
 @sound(level=-19)
 def vehicle_swap():
     """An old horn, twice."""
+
     def honk(seconds):
-        reed = tone(392, seconds, (1, 0.7, 0.8, 0.5, 0.4, 0.25, 0.15)) + 0.8 * tone(494, seconds, (1, 0.6, 0.7, 0.4, 0.3))
+        reed = tone(392, seconds, (1, 0.7, 0.8, 0.5, 0.4, 0.25, 0.15)) + 0.8 * tone(
+            494, seconds, (1, 0.6, 0.7, 0.4, 0.3)
+        )
         return muffled(reed * line(seconds, (0, 0), (0.08, 1), (0.8, 0.85), (1, 0)), 2600)
+
     return near(together(honk(0.12), (0.18, honk(0.26)), (0, 0.3 * paper(dice(47), 0.3))), 0.3, 0.15)
 
 
@@ -303,7 +405,7 @@ def brake_long():
     return brakes(0.8, 49)
 
 
-# People ------------------------------------------------------------------------------------------------------------
+# People
 
 
 @sound(level=-20)
@@ -326,7 +428,13 @@ def cheer(random, seconds):
     calls = []
     for _ in range(int(3 * seconds)):
         base, size = random.uniform(210, 420), random.uniform(0.8, 1.05)
-        call = voice([random.choice(["ja", "he", "wu", "hu", "je"])], lambda t, base=base: base * (1 + 0.35 * np.sin(2.2 * t)), random.uniform(1.4, 2.6), random, size)
+        call = voice(
+            [random.choice(["ja", "he", "wu", "hu", "je"])],
+            lambda t, base=base: base * (1 + 0.35 * np.sin(2.2 * t)),
+            random.uniform(1.4, 2.6),
+            random,
+            size,
+        )
         calls.append((random.uniform(0, seconds * 0.75), random.uniform(0.15, 0.4) * call))
     crowd = together(claps, *calls)
     return room(crowd * line(len(crowd) / RATE, (0, 0.6), (0.15, 1), (0.6, 0.8), (1, 0)), 0.8, 0.35)
@@ -341,27 +449,55 @@ def applause():
         put(track, np.outer(clap(random), (1 - place, place)), at, random.uniform(0.4, 1))
     for at in np.arange(6) * 1.3 + random.uniform(0, 0.5, 6):
         base = random.uniform(230, 420)
-        call = voice([random.choice(["ja", "wu", "he"])], lambda t, base=base: base * (1 + 0.3 * np.sin(2.4 * t)), 1.7, random, 0.9)
+        call = voice(
+            [random.choice(["ja", "wu", "he"])],
+            lambda t, base=base: base * (1 + 0.3 * np.sin(2.4 * t)),
+            1.7,
+            random,
+            0.9,
+        )
         put(track, call, at, 0.12)
     return room(track, 0.9, 0.5, circular=True)
 
 
-# Triumphs ----------------------------------------------------------------------------------------------------------
+# Triumphs
 
 
 @sound(level=-17)
 def winner():
-    return tune(150, "F", "1:2 4:2 1", lead("trumpet", "5:.5 5 5 1' 6:.5 1' 4':1 | 3':4", octave=4), lead("horn", "1:1 3 4 6 | 5:4", octave=4, volume=66),
-                drums(snare="x.xxx.xx | x.......", crash="........ | x.......", soft=16), tail=1.6)
+    return tune(
+        150,
+        "F",
+        "1:2 4:2 1",
+        lead("trumpet", "5:.5 5 5 1' 6:.5 1' 4':1 | 3':4", octave=4),
+        lead("horn", "1:1 3 4 6 | 5:4", octave=4, volume=66),
+        drums(snare="x.xxx.xx | x.......", crash="........ | x.......", soft=16),
+        tail=1.6,
+    )
 
 
 @sound(level=-17)
 def winner_celebration():
     """The tune of the game, on brass, with friends around."""
     song = Song(132, "F", kit=48, room=0.7)
-    song.play("1 6 4 5 4 5 1", lead("trumpet", "5:1.5 6:.5 5:1 3 | 1':1.5 7:.5 6:2 | 6:1.5 5:.5 4:1 6 | 5:3 5:1 | 6:1 1' 4':2 | 4':1 2' 7 2' | 1':4", octave=4),
-              comp("horn", "x---x---"), comp("tuba", "1-0-1-0-"), comp("ukulele", "x-xu-uxu"),
-              drums(snare="..x...x. | ..x.x.xx", kick="x...x...", tambourine="xxxxxxxx", soft=15), lead("glockenspiel", "3:2 5 | 1':2 3' | 4:2 6 | 5:2 7 | 6:2 4 | 5:2 7 | 1':.5 3' 5' 1'' 5':2", octave=5, volume=66))
+    song.play(
+        "1 6 4 5 4 5 1",
+        lead(
+            "trumpet",
+            "5:1.5 6:.5 5:1 3 | 1':1.5 7:.5 6:2 | 6:1.5 5:.5 4:1 6 | 5:3 5:1 | 6:1 1' 4':2 | 4':1 2' 7 2' | 1':4",
+            octave=4,
+        ),
+        comp("horn", "x---x---"),
+        comp("tuba", "1-0-1-0-"),
+        comp("ukulele", "x-xu-uxu"),
+        drums(snare="..x...x. | ..x.x.xx", kick="x...x...", tambourine="xxxxxxxx", soft=15),
+        lead(
+            "glockenspiel",
+            "3:2 5 | 1':2 3' | 4:2 6 | 5:2 7 | 6:2 4 | 5:2 7 | 1':.5 3' 5' 1'' 5':2",
+            octave=5,
+            volume=66,
+        ),
+    )
     return together(song.render(tail=1.6), (0.3, 0.03 * cheer(dice(61), 9)))
 
 
@@ -369,13 +505,25 @@ def winner_celebration():
 def game_over():
     """The last page of the story."""
     song = Song(112, "F", kit=48, room=0.8)
-    song.play("1 6 4 5 1", lead("clarinet", "5:1.5 6:.5 5:1 3 | 1':1.5 7:.5 6:2 | 6:1.5 5:.5 4:1 6 | 5:1 6 7 2' | 1':4", octave=4),
-              comp("harp", "13575313"), comp("slow_strings", "x-------"), comp("timpani", "........ | ........ | ........ | 1.1.1111 | 1-------"),
-              lead("glockenspiel", "-:4 | -:4 | -:4 | -:4 | 1':1 5' 1'':2", octave=4, volume=66))
+    song.play(
+        "1 6 4 5 1",
+        lead("clarinet", "5:1.5 6:.5 5:1 3 | 1':1.5 7:.5 6:2 | 6:1.5 5:.5 4:1 6 | 5:1 6 7 2' | 1':4", octave=4),
+        comp("harp", "13575313"),
+        comp("slow_strings", "x-------"),
+        comp("timpani", "........ | ........ | ........ | 1.1.1111 | 1-------"),
+        lead("glockenspiel", "-:4 | -:4 | -:4 | -:4 | 1':1 5' 1'':2", octave=4, volume=66),
+    )
     return song.render(tail=2.2)
 
 
 @sound(level=-18)
 def retirement():
-    return tune(104, "F", "4 1:2 5:2 1", lead("harmonica", "6:1 1':.5 6 4:2 | 5:1 3 2:1 5 | 1':4", octave=4), comp("guitar", "1.3.5.3."),
-                comp("ukulele", "..x...xu | ..x...xu | x-------"), tail=1.6)
+    return tune(
+        104,
+        "F",
+        "4 1:2 5:2 1",
+        lead("harmonica", "6:1 1':.5 6 4:2 | 5:1 3 2:1 5 | 1':4", octave=4),
+        comp("guitar", "1.3.5.3."),
+        comp("ukulele", "..x...xu | ..x...xu | x-------"),
+        tail=1.6,
+    )

@@ -61,8 +61,14 @@ def hub_carousel():
 
 @sound(level=-20, quality=2)
 def hub_chime():
-    return tune(150, "F", "1", lead("glockenspiel", "3:.5 5 1':3"), lead("marimba", "1:.5 3 5:3", octave=4, volume=66),
-                tail=1.5).mean(axis=1)
+    return tune(
+        150,
+        "F",
+        "1",
+        lead("glockenspiel", "3:.5 5 1':3"),
+        lead("marimba", "1:.5 3 5:3", octave=4, volume=66),
+        tail=1.5,
+    ).mean(axis=1)
 
 
 @sound(level=-20, quality=2)
@@ -73,7 +79,11 @@ def pop_up():
 @sound(level=-20, quality=2)
 def player_box():
     random = np.random.default_rng(3)
-    return small_room(together(0.7 * swoosh(random, 0.2, (0, 500), (1, 1800)), (0.14, pop(300, 700, 0.08)), (0.2, 0.7 * wood(A5, 0.04))))
+    return small_room(
+        together(
+            0.7 * swoosh(random, 0.2, (0, 500), (1, 1800)), (0.14, pop(300, 700, 0.08)), (0.2, 0.7 * wood(A5, 0.04))
+        )
+    )
 
 
 @sound(level=-22, quality=2)
@@ -89,4 +99,8 @@ def swoosh_out():
 @sound(level=-21, quality=2)
 def menu_swoosh():
     air = swoosh(np.random.default_rng(6), 0.45, (0, 300), (0.6, 1900), (1, 900))
-    return small_room(together(0.8 * air, (0.24, 0.35 * wood(F5, 0.04)), (0.29, 0.35 * wood(A5, 0.04)), (0.34, 0.35 * wood(C6, 0.05))))
+    return small_room(
+        together(
+            0.8 * air, (0.24, 0.35 * wood(F5, 0.04)), (0.29, 0.35 * wood(A5, 0.04)), (0.34, 0.35 * wood(C6, 0.05))
+        )
+    )

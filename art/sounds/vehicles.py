@@ -53,7 +53,9 @@ def sporty():
 
 @engine("truck")
 def truck():
-    return filtered(putter(2, 26, stroke(78, 0.028, 0.6), dice(4), 0.2) + 0.25 * hum(2, 39, 0.4, 1, 0.8, 0.5, 0.3), 50, 1500)
+    return filtered(
+        putter(2, 26, stroke(78, 0.028, 0.6), dice(4), 0.2) + 0.25 * hum(2, 39, 0.4, 1, 0.8, 0.5, 0.3), 50, 1500
+    )
 
 
 @engine("scooter")
@@ -64,7 +66,12 @@ def scooter():
 @engine("electric")
 def electric():
     wobble = slow(2, 3, dice(6), 0.7, 1)
-    return filtered((hum(2, 220, 1, 0.3, 0.2) + 0.4 * hum(2, 331, 1, 0.2) + 0.15 * hum(2, 880, 1)) * wobble + 0.12 * noise(2, 300, 1500, dice(7)), 100, 3000)
+    return filtered(
+        (hum(2, 220, 1, 0.3, 0.2) + 0.4 * hum(2, 331, 1, 0.2) + 0.15 * hum(2, 880, 1)) * wobble
+        + 0.12 * noise(2, 300, 1500, dice(7)),
+        100,
+        3000,
+    )
 
 
 @engine("steam")
@@ -105,7 +112,12 @@ def sleigh():
     random, track = dice(9), 0.12 * noise(2, 900, 4500, dice(10)) * slow(2, 4, dice(11), 0.4, 1)
     for i in range(8):
         for _ in range(4):
-            put(track, coin(random.uniform(0.9, 1.25), 0.03), i / 4 + random.uniform(0, 0.03), (0.16 if i % 2 else 0.28))
+            put(
+                track,
+                coin(random.uniform(0.9, 1.25), 0.03),
+                i / 4 + random.uniform(0, 0.03),
+                (0.16 if i % 2 else 0.28),
+            )
     return track
 
 
@@ -136,7 +148,11 @@ def paddle():
 def magic():
     """Air under a broom, with dust that glitters."""
     random = dice(14)
-    track = 0.4 * noise(3, 350, 1300, random) * slow(3, 5, random, 0.5, 1) + 0.12 * hum(3, 349, 1, 0.3) + 0.1 * hum(3, 523, 1, 0.2)
+    track = (
+        0.4 * noise(3, 350, 1300, random) * slow(3, 5, random, 0.5, 1)
+        + 0.12 * hum(3, 349, 1, 0.3)
+        + 0.1 * hum(3, 523, 1, 0.2)
+    )
     for i, at in enumerate(np.arange(0, 3, 0.1875)):
         pitch = 1046.5 * 2 ** ((0, 4, 7, 9, 12, 7, 16, 12)[i % 8] / 12)
         put(track, modes(0.5, (pitch, 0.07, 1), (pitch * 2.76, 0.03, 0.3)), at, random.uniform(0.08, 0.2))
@@ -147,7 +163,9 @@ def magic():
 def hover():
     wobble = slow(2, 4, dice(15), 0.6, 1)
     body = hum(2, 130, 1, 0.5, 0.35, 0.2, 0.12) * wobble + hum(2, 130.5 + 0.6, 1, 0.5, 0.3, 0.2) * 0.8
-    return filtered(body + 0.3 * hum(2, 392, 1, 0.2) * slow(2, 3, dice(16)) + 0.3 * noise(2, 250, 1100, dice(17)), 80, 2600)
+    return filtered(
+        body + 0.3 * hum(2, 392, 1, 0.2) * slow(2, 3, dice(16)) + 0.3 * noise(2, 250, 1100, dice(17)), 80, 2600
+    )
 
 
 @engine("submarine")

@@ -128,8 +128,10 @@ def logo():
 
 def pictures():
     result = []
+    worlds = {row["WorldCode"]: row["AssetName"] for row in table("World")}
     for row in table("Job"):
-        result.append(scenes.picture(f"ClassicWorld/Job/CL_Job_{row['AssetName']}", drawn(scenes.JOBS, row["AssetName"], "The job")))
+        code = row["WorldCode"]
+        result.append(scenes.picture(f"{worlds[code]}/Job/{code}_Job_{row['AssetName']}", drawn(scenes.JOBS, row["AssetName"], "The job")))
     for row in table("ActionCard"):
         kind, name = row["ActionCardType"], row["AssetName"]
         result.append(scenes.picture(f"ActionCard/{kind}/ActionCard_{kind}_{name}", drawn(scenes.CARDS, name, "The card")))

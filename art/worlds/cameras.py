@@ -37,11 +37,11 @@ def following(name, dummy, body, offset, look_offset=(0, 1.5, 0), damping=0.5):
     }  # fmt: skip
 
 
-def in_front(place, size, height=0.45, aside=0.35):
-    """Where to stand to see the front of a building, a little from one side."""
-    turn = math.radians(place.turn) + aside
-    x, z = place.x + math.sin(turn) * size, place.z + math.cos(turn) * size
-    return (x, place.y + size * height, z), (place.x, place.y + size * 0.16, place.z)
+def in_front(place, aside=0.35):
+    """Where to stand to see the whole front of a building, a little from one side."""
+    turn, away = math.radians(place.turn) + aside, max(21, place.height * 1.2 + 9)
+    x, z = place.x + math.sin(turn) * away, place.z + math.cos(turn) * away
+    return (x, place.y + 3 + place.height * 0.55, z), (place.x, place.y + place.height * 0.45, place.z)
 
 
 def make(dummy, track, places, houses):
@@ -52,19 +52,19 @@ def make(dummy, track, places, houses):
         still("start", lineup, (start.x - 34, start.y + 2.3, start.z), 35),
         still("spinner", (spinner.x, spinner.y + 13, spinner.z + 8), (spinner.x, spinner.y, spinner.z - 0.6)),
         still("map", (-22, 345, -352), (-22, 0, -26)),
-        still("bank", *in_front(places["Bank"], 24)),
-        still("wedding", *in_front(places["Church"], 30, 0.35)),
-        still("graduation", *in_front(places["School"], 32, 0.35)),
-        still("end", (end.x + 34, end.y + 13, end.z - 30), (end.x - 8, end.y + 3, end.z)),
-        still("pension", *in_front(places["PensionHome"], 26)),
-        still("bucket_list", *in_front(places["BucketList"], 28, 0.4, -0.5)),
+        still("bank", *in_front(places["Bank"])),
+        still("wedding", *in_front(places["Church"])),
+        still("graduation", *in_front(places["School"])),
+        still("end", (end.x + 21, end.y + 9, end.z - 19), (end.x - 4, end.y + 2.5, end.z)),
+        still("pension", *in_front(places["PensionHome"])),
+        still("bucket_list", *in_front(places["BucketList"], -0.5)),
         following("vehicle", dummy, "Behind", [0, 7.2, -13.5], (0, 2.6, 0), 0.35),
         following("vehicle_intro", dummy, "Behind", [5.5, 4.2, 9.5], (0, 1.8, 0), 0.3),
         following("vehicle_swap", dummy, "Behind", [-8, 4.5, 7], (0, 1.8, 0), 0.3),
         following("mapzoom", dummy, "Offset", [0, 74, -42], (0, 0, 4)),
     ]
     for i, name in enumerate(FOLLOWING):
-        cameras.append(following(name, dummy, "Offset", [(-9, 0, 9)[i % 3], 15 + i % 2 * 2, -21], (0, 1, 2), 0.6))
+        cameras.append(following(name, dummy, "Offset", [(-8, 1, 8)[i % 3], 11 + i % 2 * 2, -20], (0, 2, 0), 0.6))
     for pair in FORKS:
         spot = track.at(pair[0], 0) if pair[0] != "Career" else start
         back, up = {"Career": (6, 20), "Safe": (58, 42)}.get(pair[0], (24, 21))  # past the gate; over the mountain
@@ -72,5 +72,5 @@ def make(dummy, track, places, houses):
         cameras.append(
             still("fork_" + "_".join(pair).lower(), (behind[0], spot.y + up, behind[1]), (ahead[0], spot.y, ahead[1]))
         )
-    cameras += [still("house_" + name, *in_front(places[name], 23)) for name in houses]
+    cameras += [still("house_" + name, *in_front(places[name])) for name in houses]
     return cameras

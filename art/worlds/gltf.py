@@ -55,7 +55,14 @@ def _text(data):
 
 def count_triangles(file):
     text = _text(file.read_bytes())
-    return sum(text["accessors"][part["indices"]]["count"] // 3 for mesh in text["meshes"] for part in mesh["primitives"])
+    return sum(
+        text["accessors"][part["indices"]]["count"] // 3 for mesh in text["meshes"] for part in mesh["primitives"]
+    )
+
+
+def height(file):
+    text = _text(file.read_bytes())
+    return max(accessor["max"][1] for accessor in text["accessors"] if "max" in accessor)
 
 
 def read_triangles(file):
@@ -74,5 +81,7 @@ def read_triangles(file):
     part = text["meshes"][0]["primitives"][0]
     names = part["attributes"]
     mirror = np.array([-1, 1, 1])
-    corners = np.column_stack([values(names["POSITION"]) * mirror, values(names["NORMAL"]) * mirror, values(names["COLOR_0"])])
+    corners = np.column_stack(
+        [values(names["POSITION"]) * mirror, values(names["NORMAL"]) * mirror, values(names["COLOR_0"])]
+    )
     return corners[values(part["indices"]).astype(int).reshape(-1, 3)[:, ::-1]]

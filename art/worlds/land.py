@@ -8,7 +8,7 @@ from PIL import Image
 CELL = 2.0  # of the fields that everything is computed on
 STEP = 6.0  # of the mesh
 SEA = 4  # steps on open water
-PICTURE = 3072  # its width
+PICTURE = 2560  # its width
 REACH = 5.6 + STEP * 1.415  # from the road's middle to the corners of all triangles that its edge touches
 FLAT = 13.0  # beside the road's middle the ground is level with it this far
 
@@ -167,7 +167,9 @@ class Land:
         dz, dx = np.gradient(self.height, CELL)
         normals = np.stack([-self.sample(dx, gx, gz), np.ones(gx.shape), -self.sample(dz, gx, gz)], -1)
         normals /= np.linalg.norm(normals, axis=-1, keepdims=True)
-        places = np.stack([(gx - self.west) / (self.east - self.west), (gz - self.south) / (self.north - self.south)], -1)
+        places = np.stack(
+            [(gx - self.west) / (self.east - self.west), (gz - self.south) / (self.north - self.south)], -1
+        )
         count = len(x)
         a = (np.arange(len(z) - 1)[:, None] * count + np.arange(count - 1)[None]).reshape(-1)
         b, c, d = a + count, a + count + 1, a + 1
@@ -192,6 +194,11 @@ class Land:
         parts = {}
         for name, chosen in (("land", triangles[~wet]), ("water", triangles[wet])):
             used, corners = np.unique(chosen, return_inverse=True)
-            parts[name] = points[used], normals.reshape(-1, 3)[used], places.reshape(-1, 2)[used], corners.reshape(-1, 3)
+            parts[name] = (
+                points[used],
+                normals.reshape(-1, 3)[used],
+                places.reshape(-1, 2)[used],
+                corners.reshape(-1, 3),
+            )
         gltf.write(file, parts)
         return len(triangles)

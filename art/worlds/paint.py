@@ -18,7 +18,8 @@ class Painting:
         self.pixels = np.zeros((*self.shape, 3), "f4")
         self.ragged = self.noise(6)
         self._paint_meadows()
-        self.sow_flowers(90000)
+        self.grow_tufts(420000)
+        self.sow_flowers(110000)
 
     def field(self, values):
         picture = Image.fromarray(values.astype("f4"), "F")
@@ -46,13 +47,21 @@ class Painting:
         self.lay("moss", smooth(0.1, 0.7, self.noise(48) + self.noise(11) * 0.6) * 0.8)
         self.lay("straw", smooth(0.45, 0.9, self.noise(36) + self.noise(8) * 0.3) * 0.5)
 
+    def grow_tufts(self, count):
+        """Blades that are darker below and lighter above."""
+        rows = self.land.random.integers(1, self.shape[0] - 1, count)
+        columns = self.land.random.integers(1, self.shape[1] - 1, count)
+        for up, name, strength in ((0, "moss", 0.55), (1, "meadow", 0.6)):
+            pixels = self.pixels[rows + up, columns]
+            self.pixels[rows + up, columns] = pixels + (self.colors[name] - pixels) * strength
+
     def sow_flowers(self, count):
         """Specks of colour in loose drifts."""
         drifts, random = self.noise(20), self.land.random
         rows, columns = random.integers(1, self.shape[0] - 1, count), random.integers(1, self.shape[1] - 1, count)
         for name, chosen in zip(("daisy", "buttercup", "clover"), np.array_split(np.arange(count), 3)):
             row, column = rows[chosen], columns[chosen]
-            grows = (drifts[row, column] > 0.25) & (self.road[row, column] > 7)
+            grows = (drifts[row, column] > 0.12) & (self.road[row, column] > 7)
             self.pixels[row[grows], column[grows]] = self.colors[name]
 
     def finish(self, file):
@@ -69,11 +78,19 @@ class Painting:
         self.lay("water", smooth(4, 15, depth))
         self.lay("deep", smooth(16, 55, depth))
         # Past its edges the picture goes on as it ends.
-        edge = np.minimum.reduce([self.x - self.land.west, self.land.east - self.x, self.z - self.land.south, self.land.north - self.z])
+        edge = np.minimum.reduce(
+            [self.x - self.land.west, self.land.east - self.x, self.z - self.land.south, self.land.north - self.z]
+        )
         self.lay("deep", 1 - smooth(2, 60, edge))
-        ripple = smooth(4, 70, edge) * smooth(0.35, 0.6, self.noise(5) + self.noise(17) * 0.5) * smooth(3, 10, depth) * 0.1
+        ripple = (
+            smooth(4, 70, edge) * smooth(0.35, 0.6, self.noise(5) + self.noise(17) * 0.5) * smooth(3, 10, depth) * 0.1
+        )
         self.lay("foam", ripple)
-        grain = 1 + smooth(4, 40, edge) * self.noise(1.6) * 0.018 + smooth(4, 40, edge) * (self.noise(4) * 0.012 + self.noise(0.7) * 0.022)
+        grain = (
+            1
+            + smooth(4, 40, edge) * self.noise(1.6) * 0.018
+            + smooth(4, 40, edge) * (self.noise(4) * 0.012 + self.noise(0.7) * 0.022)
+        )
         pixels = np.clip(self.pixels * grain[..., None], 0, 255).astype("u1")
         Image.fromarray(pixels[::-1]).save(file, quality=92)
 

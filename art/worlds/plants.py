@@ -61,7 +61,7 @@ def scatter(plan, land, ground):
         wood = next((w for w in plan["woods"] if _is_in(w, x, z)), None)
         thickness = 0.9 if wood else float(smooth(0.0, 0.55, land.sample(groves, x, z))) * 0.75 + 0.05
         if random.random() > thickness:
-            if random.random() < (0.12 if road < 24 else 0.01) and has_room(x, z, 2.2) and coast > 8:
+            if random.random() < (0.08 if road < 24 else 0.004) and has_room(x, z, 2.2) and coast > 8:
                 add(pick(random, LOW), x, z, 2.2)
             continue
         apart = 4.6 if wood else 5.4
@@ -70,7 +70,7 @@ def scatter(plan, land, ground):
         else:
             model = pick(random, wood["trees"] if wood else TREES)
         if road < 11 or hides_road(x, z):
-            if random.random() < 0.25 and has_room(x, z, 2.4):
+            if random.random() < 0.14 and has_room(x, z, 2.4):
                 add(pick(random, LOW), x, z, 2.4)
         elif has_room(x, z, apart * (1.5 if model == "tree_palm" else 1)):
             add(model, x, z, apart)

@@ -7,8 +7,8 @@ from land import FLAT
 
 
 class Place:
-    def __init__(self, x, y, z, turn, size=1.0):
-        self.x, self.y, self.z, self.turn, self.size = x, y, z, turn, size
+    def __init__(self, x, y, z, turn, size=1.0, height=0.0):
+        self.x, self.y, self.z, self.turn, self.size, self.height = x, y, z, turn, size, height
 
     def entry(self, name, **more):
         entry = {"name": name, "position": [round(self.x, 2), round(self.y, 2), round(self.z, 2)]}

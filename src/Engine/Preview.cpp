@@ -52,7 +52,7 @@ void ShowInWorld(const Template& original) {
     camera->clearing = Clearing::Plain;
     camera->background = Ground;
     eye->SetLocalEuler({18, 210, 0});
-    eye->SetPosition(bounds.Center() - eye->Forward() * (2.2f * glm::length(bounds.Size()) + 1));
+    eye->SetPosition(bounds.Center() - eye->Forward() * (2 * glm::length(bounds.Size()) + camera->nearest));
 }
 
 }

@@ -6,7 +6,7 @@
 
 int main(int count, char** arguments) {
     Engine::Options::Set(count, arguments);
-    VRN2::StartProgram({});
+    if (!VRN2::StartProgram({})) return 1;
     Engine::Frame::Add(Engine::FrameStage::Update, "Keys", [](float) {
         if (Engine::Input::WasPressed(Engine::Key::Escape)) Engine::Frame::Quit();
     });

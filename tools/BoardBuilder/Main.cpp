@@ -4,9 +4,10 @@
 
 namespace {
 
-constexpr const char* Usage = "BoardBuilder FOLDER: lays the board's track along the course of a world, such as\n"
-                              "content/worlds/CL, and writes its road and the way of the vehicles.\n"
-                              "  --check    only checks them; fails where anything is wrong\n";
+constexpr const char* Usage =
+    "BoardBuilder FOLDER: lays the board's track along the course of a world, such as\n"
+    "content/worlds/CL, and writes its road and the way of the vehicles.\n"
+    "  --check    only checks them; fails where anything is wrong\n";
 
 }
 

@@ -120,8 +120,9 @@ std::string MakeModelFile(const std::vector<ModelPart>& parts) {
         add(count, Float, "VEC3", [&](std::size_t i) { PutMirrored(data, mesh.positions[i]); }).bounds =
             &bounds.emplace_back(MirroredBounds(mesh));
         add(count, Float, "VEC3", [&](std::size_t i) { PutMirrored(data, mesh.normals.at(i)); });
-        add(count, UnsignedShort, "VEC4", [&](std::size_t i) { PutLinear(data, mesh.colors.at(i)); }).normalized =
-            true;
+        add(count, UnsignedShort, "VEC4", [&](std::size_t i) {
+            PutLinear(data, mesh.colors.at(i));
+        }).normalized = true;
         // Mirroring turns the faces inside out, and this order turns them back.
         add(mesh.triangles.size(), UnsignedInt, "SCALAR",
             [&](std::size_t i) { Put(data, mesh.triangles[i / 3 * 3 + 2 - i % 3]); });

@@ -42,8 +42,7 @@ struct Way {
     Line middle, right;
 
     explicit Way(const Curve3D& curve) {
-        const int pieces =
-            std::max(1, static_cast<int>(std::lround(Bezier::GetLength(curve) / PieceLength)));
+        const int pieces = std::max(1, static_cast<int>(std::lround(Bezier::GetLength(curve) / PieceLength)));
         const int segments = Bezier::SegmentCount(curve);
         const int steps = std::max(1, (pieces + segments - 1) / segments);
         for (int i = 0; i < segments * steps; ++i)
@@ -66,8 +65,8 @@ private:
     }
 };
 
-/// The part that is the same on both sides of a road, or along a junction's edge: a kerb that stands on `inner`
-/// and reaches outwards.
+/// The part that is the same on both sides of a road, or along a junction's edge: a kerb that stands on
+/// `inner` and reaches outwards.
 void AddKerb(MeshData& mesh, const Line& inner, const Line& outer, bool onTheLeft) {
     const auto lift = [](Line line, float height) {
         for (Vector3& point : line)
@@ -105,7 +104,8 @@ void AddColor(MeshData& mesh, const Way& way, float halfWidth, const Pixel& colo
 void AddRoadTile(MeshData& mesh, const TileMesh& tile, float halfWidth, const Pixel& color) {
     const Curve3D curve = Joined(tile.inCurve.at(0), tile.outCurve.at(0));
     const Way way(curve);
-    AddColor(mesh, Way(Bezier::SubCurve(curve, Gap, Bezier::GetLength(curve) - Gap, 0.001f)), halfWidth, color);
+    AddColor(
+        mesh, Way(Bezier::SubCurve(curve, Gap, Bezier::GetLength(curve) - Gap, 0.001f)), halfWidth, color);
     AddRibbon(mesh, way.At(-halfWidth, -BedDepth), way.At(halfWidth, -BedDepth), Bed);
     for (const int side : {-1, 1}) {
         const float inner = side * halfWidth, outer = side * (halfWidth + KerbWidth);
@@ -147,7 +147,8 @@ float DistanceFromAbove(const Vector3& a, const Vector3& b) {
     return std::hypot(a.x - b.x, a.z - b.z);
 }
 
-/// Lays a junction's shape, which is level, on its roads, and kerbs along its outline except where roads leave.
+/// Lays a junction's shape, which is level, on its roads, and kerbs along its outline except where roads
+/// leave.
 void AddJunction(MeshData& mesh, const TileMesh& tile, float halfWidth, const Pixel& color) {
     const Line road = CrossingRoads(tile);
     MeshData top = tile.mesh;
@@ -188,11 +189,13 @@ std::vector<ModelPart> MakeRoadModel(const VRN2::BoardTrack& track, const TileCo
 
     const auto& junctions = track.Mesh().junctions;
     for (const VRN2::BoardTrack::Part& part : track.Parts()) {
-        const bool isJunction = part.mesh >= junctions.data() && part.mesh < junctions.data() + junctions.size();
+        const bool isJunction =
+            part.mesh >= junctions.data() && part.mesh < junctions.data() + junctions.size();
         // The place before the first tiles belongs to none.
         const Pixel color = part.tile ? ColorOf(colors, part.colourId) : Bed;
         if (!isJunction) {
-            AddRoadTile(model[part.locations.at(0).sectionIndex()].mesh, *part.mesh, track.m_PathWidth, color);
+            AddRoadTile(
+                model[part.locations.at(0).sectionIndex()].mesh, *part.mesh, track.m_PathWidth, color);
             continue;
         }
         AddJunction(model.back().mesh, *part.mesh, track.m_PathWidth, color);

@@ -48,7 +48,8 @@ TileColors ReadColors(const fs::path& file, Problems& problems) {
 std::unique_ptr<World> World::Read(fs::path folder, Problems& problems) {
     auto world = std::make_unique<World>();
     world->m_Folder = fs::absolute(folder / "").lexically_normal().parent_path();
-    const fs::path board = world->Content() / "board" / "Track.board", course = world->m_Folder / "course.json";
+    const fs::path board = world->Content() / "board" / "Track.board",
+                   course = world->m_Folder / "course.json";
     world->m_Board = ReadBoard(board, ReadText(board, problems), problems);
     Course way;
     Engine::JsonReader json = Engine::JsonReader::ForContent(ReadText(course, problems));
@@ -101,8 +102,8 @@ void World::Check(Problems& problems) const {
         const float length = m_Track.RoadFit(match.curve).tileLength;
         if (std::abs(length - TileLength) <= TileLengthSlack) continue;
         problems.Add(course, 0,
-            Engine::Format("The tiles of {0} are {1:0.0} long instead of {2}", m_Board.sections[match.segment].id,
-                length, TileLength));
+            Engine::Format("The tiles of {0} are {1:0.0} long instead of {2}",
+                m_Board.sections[match.segment].id, length, TileLength));
     }
     if (Engine::ReadFile(TemplateFile()) != MakeTemplate())
         problems.Add(TemplateFile(), 0, "does not fit board and course: run BoardBuilder again");

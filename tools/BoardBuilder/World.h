@@ -16,8 +16,8 @@ public:
     /// Everything that the game relies on and that the course or the written files don't keep.
     void Check(Problems& problems) const;
 
-    /// Writes the road's model beside the course, and the template that scenes show the track with. False where
-    /// that fails.
+    /// Writes the road's model beside the course, and the template that scenes show the track with. False
+    /// where that fails.
     bool Write(Problems& problems) const;
 
 private:

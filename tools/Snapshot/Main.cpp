@@ -67,21 +67,20 @@ bool PlayInput(const std::string& file) {
 
 std::filesystem::path FileFor(const std::filesystem::path& output, std::size_t index, std::size_t count) {
     if (count == 1) return output;
-    return output.parent_path() / (output.stem().string() + "_" + std::to_string(index + 1) + output.extension().string());
+    return output.parent_path() /
+        (output.stem().string() + "_" + std::to_string(index + 1) + output.extension().string());
 }
 
 }
 
 int main(int count, char** arguments) {
-    const auto size = count > 1 ? ReadSize([&] {
-        Options::Set(count, arguments);
-        return Options::Find("size").value_or("1280x720");
-    }()) : std::nullopt;
-    if (!size || arguments[1][0] == '-') {
+    Options::Set(count, arguments);
+    const auto size = ReadSize(Options::Find("size").value_or("1280x720"));
+    if (!size || Options::All().empty() || Options::All().front().starts_with('-')) {
         std::fputs(Usage, stderr);
         return 2;
     }
-    const std::string what = arguments[1];
+    const std::string what = Options::All().front();
     const std::filesystem::path output = Options::Find("out").value_or(what + ".png");
     const std::vector<float> moments = ReadMoments(Options::Find("at").value_or("0.5"));
 
@@ -89,9 +88,12 @@ int main(int count, char** arguments) {
     if (what != "program") options.insert(options.end(), {"-show", what});
     Options::Set(std::move(options));
 
+    // The same picture each time, whatever this user has played; -data names a folder to look at.
+    const Folders::Temporary empty;
+    if (!Options::Has("data")) Folders::SetData(empty.Path());
     Time::SetFixedFrameTime(FrameTime);
     Random::Seed(1);
-    VRN2::StartProgram({.size = *size, .hidden = true});
+    if (!VRN2::StartProgram({.size = *size, .hidden = true}) || !Display::IsOpen()) return 1;
     Frame::Remove("Drawing");
     if (const auto input = Options::Find("input"); input && !PlayInput(*input)) return 1;
 

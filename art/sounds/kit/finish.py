@@ -35,16 +35,19 @@ def _heard(samples):
     size, before = 1 << 16, 1 << 12
     weight = _weight(np.fft.rfftfreq(size, 1 / RATE))[:, None]
     padded = np.vstack([np.zeros((before, 2)), samples, np.zeros((size, 2))])
-    blocks = [np.fft.irfft(np.fft.rfft(padded[start:start + size], axis=0) * weight, size, axis=0)[before:]
-              for start in range(0, len(samples), size - before)]
-    return np.concatenate(blocks)[:len(samples)]
+    blocks = [
+        np.fft.irfft(np.fft.rfft(padded[start : start + size], axis=0) * weight, size, axis=0)[before:]
+        for start in range(0, len(samples), size - before)
+    ]
+    return np.concatenate(blocks)[: len(samples)]
 
 
 def _weight(f):
     """How the ear weighs a frequency (ITU-R BS.1770)."""
     z = np.exp(-2j * np.pi * f / 48000)
     shelf = (1.53512485958697 - 2.69169618940638 * z + 1.19839281085285 * z**2) / (
-        1 - 1.69065929318241 * z + 0.73248077421585 * z**2)
+        1 - 1.69065929318241 * z + 0.73248077421585 * z**2
+    )
     high = (1 - 2 * z + z**2) / (1 - 1.99004745483398 * z + 0.99007225036621 * z**2)
     return shelf * high
 
@@ -103,7 +106,7 @@ def _cut(samples):
     """Without silence around it, with soft ends."""
     size = np.abs(samples).max(axis=1) if samples.ndim == 2 else np.abs(samples)
     loud = np.flatnonzero(size > size.max() * 0.002)
-    samples = samples[max(0, loud[0] - moments(0.001)): loud[-1]].copy()
+    samples = samples[max(0, loud[0] - moments(0.001)) : loud[-1]].copy()
     rise, fall = moments(0.001), min(moments(0.06), len(samples) // 4)
     shape = np.ones(len(samples))
     shape[:rise] = np.linspace(0, 1, rise)
@@ -120,8 +123,10 @@ def save(name, folder):
         with wave.open(plain, "wb") as file:
             file.setparams((1 if samples.ndim == 1 else 2, 2, RATE, 0, "NONE", ""))
             file.writeframes(whole.tobytes())
-        subprocess.run(["oggenc", "-Q", "-q", str(recipe.quality), "-s", "1", "--discard-comments", plain, "-o", packed],
-                       check=True)
+        subprocess.run(
+            ["oggenc", "-Q", "-q", str(recipe.quality), "-s", "1", "--discard-comments", plain, "-o", packed],
+            check=True,
+        )
         shutil.copyfile(packed, folder / f"{name}.ogg")
 
 
@@ -140,8 +145,15 @@ def measured(name, folder):
     if abs(level - recipe.level) > 2 and peak < 0.7 * PEAK:
         faults.append(f"has {level:.1f} LUFS instead of {recipe.level}")
     steps = np.abs(np.diff(samples, axis=0)).max(axis=1)
-    ends = np.abs(samples[0] - samples[-1]).max() if recipe.loop else max(np.abs(samples[0]).max(), np.abs(samples[-1]).max())
+    ends = (
+        np.abs(samples[0] - samples[-1]).max()
+        if recipe.loop
+        else max(np.abs(samples[0]).max(), np.abs(samples[-1]).max())
+    )
     if ends > max(0.01, 2 * np.quantile(steps, 0.999)):  # more than the sound itself does
         faults.append(f"clicks at its {'seam' if recipe.loop else 'ends'} by {ends:.3f}")
-    figures = f"{name:22}{len(samples) / RATE:7.2f} s {level:6.1f} LUFS  peak {20 * np.log10(peak):5.1f} dB {path.stat().st_size / 1000:6.0f} kB"
+    figures = (
+        f"{name:22}{len(samples) / RATE:7.2f} s {level:6.1f} LUFS  peak {20 * np.log10(peak):5.1f} dB"
+        f" {path.stat().st_size / 1000:6.0f} kB"
+    )
     return figures, faults

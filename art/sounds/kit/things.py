@@ -59,7 +59,10 @@ def chirp(random, pitch=3200, seconds=0.12, kind=0):
 def song_of_bird(random, pitch=3200):
     """A short verse that repeats its calls."""
     kinds, gap = random.integers(0, 4, 2), random.uniform(0.09, 0.16)
-    calls = [(i * gap, chirp(random, pitch * (1.15 if i % 2 else 1), gap * 0.8, kinds[i % 2])) for i in range(random.integers(3, 7))]
+    calls = [
+        (i * gap, chirp(random, pitch * (1.15 if i % 2 else 1), gap * 0.8, kinds[i % 2]))
+        for i in range(random.integers(3, 7))
+    ]
     return together(*calls)
 
 
@@ -87,3 +90,11 @@ def muffled(sound, high):
     """As heard through a wall or from afar."""
     padded = np.concatenate([sound, np.zeros((moments(0.05), *sound.shape[1:]))])
     return filtered(padded, high=high)
+
+
+def surf(random):
+    """One wave of the sea, on sand."""
+    seconds = random.uniform(3.6, 4.6)
+    body = swoosh(random, seconds, (0, 260), (0.45, 900), (1, 420), width=1.0, peak=0.4)
+    foam = noise(seconds, 1800, 6000, random) * line(seconds, (0, 0), (0.35, 0), (0.5, 1), (1, 0)) ** 1.5
+    return body + 0.06 * foam

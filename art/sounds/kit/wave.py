@@ -91,8 +91,10 @@ def sweep(seconds, frequency, width, random):
     for start in range(0, length + size, hop):
         centre = frequency[min(max(start - size // 2, 0), length - 1)]
         band = np.exp(-0.5 * (np.log2(f / centre) / width) ** 2)
-        out[start:start + size] += window * np.fft.irfft(np.fft.rfft(source[start:start + size] * window) * band, size)
-    return out[size:size + length] / 3
+        out[start : start + size] += window * np.fft.irfft(
+            np.fft.rfft(source[start : start + size] * window) * band, size
+        )
+    return out[size : size + length] / 3
 
 
 def slow(seconds, changes, random, low=0.0, high=1.0):
@@ -108,7 +110,11 @@ def slow(seconds, changes, random, low=0.0, high=1.0):
 
 
 VOWELS = {  # the three lowest resonances of the mouth
-    "a": (800, 1250, 2700), "e": (500, 1900, 2600), "i": (300, 2250, 3000), "o": (480, 850, 2600), "u": (330, 750, 2400),
+    "a": (800, 1250, 2700),
+    "e": (500, 1900, 2600),
+    "i": (300, 2250, 3000),
+    "o": (480, 850, 2600),
+    "u": (330, 750, 2400),
 }
 
 
@@ -129,7 +135,10 @@ def voice(syllables, pitch, speed, random, size=1.0, breath=0.008):
         sound = np.zeros(len(t))
         for harmonic in range(1, 31):
             f = harmonic * frequency
-            level = sum(a / (1 + ((f - formants[:, n]) / w) ** 2) for n, (a, w) in enumerate(((1, 110), (0.6, 130), (0.3, 180))))
+            level = sum(
+                a / (1 + ((f - formants[:, n]) / w) ** 2)
+                for n, (a, w) in enumerate(((1, 110), (0.6, 130), (0.3, 180)))
+            )
             sound += np.where(f < 9000, level / harmonic**0.6, 0) * np.sin(harmonic * phase)
         shape = np.sin(np.pi * np.clip(t, 0, 1) ** 0.6) ** 0.8
         sound = (sound + breath * random.standard_normal(len(t))) * shape
@@ -160,12 +169,6 @@ def room(sound, seconds=0.5, amount=0.15, random=None, brightness=5000, circular
     return fold(wet, len(sound)) if circular else wet
 
 
-def placed(mono, pan):
-    """From the left (-1) or the right (1)."""
-    angle = (pan + 1) * np.pi / 4
-    return np.stack([mono * np.cos(angle), mono * np.sin(angle)], axis=1) * np.sqrt(2)
-
-
 def together(*sounds):
     """Mixes sounds of different lengths: each an array or (seconds it begins at, array)."""
     sounds = [sound if isinstance(sound, tuple) else (0, sound) for sound in sounds]
@@ -175,5 +178,5 @@ def together(*sounds):
     for at, sound in sounds:
         if stereo and sound.ndim == 1:
             sound = np.stack([sound, sound], axis=1)
-        out[moments(at):moments(at) + len(sound)] += sound
+        out[moments(at) : moments(at) + len(sound)] += sound
     return out

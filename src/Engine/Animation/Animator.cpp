@@ -1,10 +1,11 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Render/Roster.h"
 #include "Engine/Scene/Frame.h"
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
+#include <utility>
 
 namespace Engine {
 
@@ -26,11 +27,6 @@ void Animator::Describe(TypeBuilder<Animator>& type) { type.Base<Component>().Fi
 
 namespace {
 
-std::vector<Ref<Animator>>& Playing() {
-    static auto* const animators = new std::vector<Ref<Animator>>;
-    return *animators;
-}
-
 std::size_t FindState(const AnimatorLayer& layer, std::string_view name) {
     const auto found = std::find_if(layer.states.begin(), layer.states.end(), [&](const AnimatorState& state) { return state.name == name; });
     return static_cast<std::size_t>(found - layer.states.begin());
@@ -45,12 +41,10 @@ void Animator::Enabled() {
     }();
     static_cast<void>(isAdded);
     Prepare();
-    Playing().emplace_back(this);
+    Roster<Animator>::Join(*this);
 }
 
-void Animator::Disabled() {
-    std::erase_if(Playing(), [this](const auto& animator) { return animator == this; });
-}
+void Animator::Disabled() { Roster<Animator>::Leave(*this); }
 
 // A neighbour may play a state before this one was created.
 void Animator::Prepare() {
@@ -60,10 +54,9 @@ void Animator::Prepare() {
 }
 
 void Animator::AdvanceAll(float dt) {
-    const std::vector<Ref<Animator>>& playing = Playing();
-    for (std::size_t i = 0; i < playing.size(); ++i) { // events may add and remove
-        const Ref<Animator> animator = playing[i];
-        if (animator) animator->Advance(dt * animator->speed);
+    const std::vector<Animator*> playing = Roster<Animator>::All(); // events may add and remove
+    for (Animator* animator : playing) {
+        if (animator->IsActiveAndEnabled() && !animator->IsDestroyed()) animator->Advance(dt * animator->speed);
     }
 }
 
@@ -86,29 +79,21 @@ void Animator::Advance(const AnimatorLayer& layer, Running& running, float dt) {
     }
 
     const AnimatorState& state = layer.states[running.state];
-    const float before = running.time;
     running.time += dt * state.speed;
     running.mixed += dt;
     ClipPlayer& player = running.players[running.state];
     if (!player.GetClip() && !state.clip.empty()) player = ClipPlayer(Clip::Find(state.clip), GetObject());
-    const Clip* clip = player.GetClip();
-    if (!clip) return;
-    const float length = clip->GetLength();
-    const float shown = clip->loop && length > 0 ? std::fmod(running.time, length) : std::min(running.time, length);
+    if (!player.GetClip()) return;
     // The rest of the way is shared out over the frames that are left, so that the mixing ends with the clip alone.
     const float left = running.mixing - running.mixed + dt;
-    player.Show(shown, left > dt ? dt / left : 1);
-    if (shown < std::fmod(before, std::max(length, 1e-6f)) && clip->loop) {
-        player.CallEvents(std::fmod(before, length), length);
-        player.CallEvents(-1, shown);
-    } else {
-        player.CallEvents(before == 0 ? -1 : std::min(before, length), shown);
-    }
+    player.Show(running.time, left > dt ? dt / left : 1);
+    player.CallEvents(std::exchange(running.called, running.time), running.time);
 }
 
 void Animator::Enter(const AnimatorLayer& layer, Running& running, std::size_t state, float mixing) {
     running.state = state;
     running.time = 0;
+    running.called = -1;
     running.mixing = mixing;
     running.mixed = 0;
 }
@@ -170,6 +155,11 @@ const std::string& Animator::CurrentState(int layer) const {
 bool Animator::IsInTransition(int layer) const {
     const Running* running = Layer(layer);
     return running && running->mixed < running->mixing;
+}
+
+bool Animator::PlaysClip(int layer) const {
+    const Running* running = Layer(layer);
+    return running && !m_Layers[static_cast<std::size_t>(layer)].states[running->state].clip.empty();
 }
 
 float Animator::StateLength(int layer) const {

@@ -58,6 +58,8 @@ public:
     /// How often the current state has run, with the part of the running round.
     float StateTime(int layer = 0) const;
     float StateLength(int layer = 0) const;
+    /// Whether the current state has a clip, and is more than a length of time.
+    bool PlaysClip(int layer = 0) const;
 
     float speed = 1;
 
@@ -67,7 +69,8 @@ public:
 private:
     struct Running {
         std::size_t state = 0;
-        float time = 0; ///< in this state, at its speed
+        float time = 0;    ///< in this state, at its speed
+        float called = -1; ///< the events until then
         float mixing = 0, mixed = 0;
         std::vector<ClipPlayer> players; ///< one for each state, made when first played
     };

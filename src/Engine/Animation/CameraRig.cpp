@@ -1,25 +1,11 @@
 #include "Engine/Animation/CameraRig.h"
 #include "Engine/Core/Types.h"
 #include "Engine/Render/Camera.h"
+#include "Engine/Render/Roster.h"
 #include "Engine/Scene/Frame.h"
-#include <algorithm>
 #include <glm/gtc/quaternion.hpp>
 
 namespace Engine {
-
-namespace {
-
-std::vector<VirtualCamera*>& Enabled() {
-    static auto* const cameras = new std::vector<VirtualCamera*>; // in the order in which they were enabled
-    return *cameras;
-}
-
-std::vector<CameraRig*>& Rigs() {
-    static auto* const rigs = new std::vector<CameraRig*>;
-    return *rigs;
-}
-
-}
 
 void CameraRig::Blend::Describe(TypeBuilder<Blend>& type) { type.Field("from", &Blend::from).Field("to", &Blend::to).Field("time", &Blend::time); }
 
@@ -27,25 +13,23 @@ void CameraRig::Describe(TypeBuilder<CameraRig>& type) {
     type.Base<Component>().Field("blendTime", &CameraRig::blendTime).Field("ease", &CameraRig::ease).Field("blends", &CameraRig::blends);
 }
 
-void CameraRig::Join(VirtualCamera& camera) { Engine::Enabled().push_back(&camera); }
-void CameraRig::Leave(VirtualCamera& camera) { std::erase(Engine::Enabled(), &camera); }
-
 void CameraRig::Enabled() {
     static const bool isAdded = [] {
         Frame::Add(FrameStage::Camera, "camera rigs", AdvanceAll);
         return true;
     }();
     static_cast<void>(isAdded);
-    Rigs().push_back(this);
+    Roster<CameraRig>::Join(*this);
     Cut();
 }
 
-void CameraRig::Disabled() { std::erase(Rigs(), this); }
+void CameraRig::Disabled() { Roster<CameraRig>::Leave(*this); }
 
 VirtualCamera* CameraRig::Current() const {
     const Camera* camera = Get<Camera>();
     VirtualCamera* best = nullptr;
-    for (VirtualCamera* candidate : Engine::Enabled()) {
+    for (VirtualCamera* candidate : Roster<VirtualCamera>::All()) {
+        if (candidate->IsDestroyed()) continue;
         const bool isSeen = !camera || (camera->layers & (1u << candidate->GetObject().Layer()));
         if (isSeen && (!best || candidate->rank >= best->rank)) best = candidate;
     }
@@ -55,7 +39,8 @@ VirtualCamera* CameraRig::Current() const {
 bool CameraRig::IsBlending() const {
     if (!IsActiveAndEnabled() || !m_HasPose) return false;
     const VirtualCamera* current = Current();
-    if (current && current != m_Shown.Get()) return TimeBetween(m_Shown.Get(), *current) > 0;
+    if (!current) return false; // nowhere to arrive
+    if (current != m_Shown.Get()) return TimeBetween(m_Shown.Get(), *current) > 0;
     return m_Elapsed < m_Length;
 }
 
@@ -73,7 +58,7 @@ float CameraRig::TimeBetween(const VirtualCamera* from, const VirtualCamera& to)
 }
 
 void CameraRig::AdvanceAll(float dt) {
-    for (CameraRig* rig : Rigs()) rig->Advance(dt);
+    for (CameraRig* rig : Roster<CameraRig>::All()) rig->Advance(dt);
 }
 
 void CameraRig::Advance(float dt) {

@@ -37,9 +37,6 @@ public:
     void Disabled() override;
 
 private:
-    friend class VirtualCamera;
-    static void Join(VirtualCamera& camera);
-    static void Leave(VirtualCamera& camera);
     static void AdvanceAll(float dt);
 
     void Advance(float dt);

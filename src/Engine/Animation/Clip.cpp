@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Device/Folders.h"
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/quaternion.hpp>
 #include <map>
 
@@ -70,7 +71,9 @@ ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Cli
 }
 
 void ClipPlayer::Show(float time, float weight) const {
-    if (!m_Object) return;
+    if (!m_Object || !m_Clip) return;
+    const float length = m_Clip->GetLength();
+    time = m_Clip->loop && length > 0 ? std::fmod(time, length) : std::min(time, length);
     for (std::size_t i = 0; i < m_Targets.size(); ++i) {
         if (m_Targets[i].object) Apply(m_Targets[i], m_Clip->tracks[i].keys.At(time), weight);
     }
@@ -108,8 +111,13 @@ void ClipPlayer::Apply(const Target& target, const Vector3& value, float weight)
 
 void ClipPlayer::CallEvents(float from, float to) const {
     if (!m_Clip) return;
+    const float length = m_Clip->loop ? m_Clip->GetLength() : 0;
+    // How often a moment has passed until then.
+    const auto passed = [length](float moment, float time) {
+        return time < moment ? 0 : length > 0 ? 1 + std::floor((time - moment) / length) : 1;
+    };
     for (const Clip::Event& event : m_Clip->events) {
-        if (event.time <= from || event.time > to) continue;
+        if (passed(event.time, to) == passed(event.time, from)) continue;
         bool called = false;
         for (Object* object = m_Object.Get(); object && !called; object = object->Parent()) {
             for (const auto& component : object->Components()) {

@@ -47,9 +47,11 @@ public:
 
     const Clip* GetClip() const { return m_Clip.get(); }
 
+    // Times count on past the clip's end: it then begins anew, or rests.
+
     /// Shows the moment. `weight` below 1 mixes with what the object looks like now.
     void Show(float time, float weight = 1) const;
-    /// Calls the events after `from` up to `to`.
+    /// Calls the events after `from` up to `to`, in the order of the clip, each once however many rounds that was.
     void CallEvents(float from, float to) const;
 
 private:

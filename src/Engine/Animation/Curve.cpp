@@ -11,13 +11,16 @@ Vector3 Curve::At(float time) const {
     if (next == m_Keys.begin()) return m_Keys.front().value;
     if (next == m_Keys.end()) return m_Keys.back().value;
 
-    // The slope at a key follows from its neighbours, but a key that is a peak stays the peak.
+    // The slope at a key follows from the ways to its neighbours, nearer to the flatter one: so the curve stays between
+    // the values of its keys, and a key that is a peak stays the peak.
     const auto slope = [&](auto key) {
         if (key == m_Keys.begin() || key + 1 == m_Keys.end()) return Vector3(0, 0, 0);
         const Key &before = *(key - 1), &after = *(key + 1);
-        Vector3 result = (after.value - before.value) / (after.time - before.time);
+        const Vector3 left = (key->value - before.value) / (key->time - before.time);
+        const Vector3 right = (after.value - key->value) / (after.time - key->time);
+        Vector3 result(0, 0, 0);
         for (int i = 0; i < 3; ++i) {
-            if ((key->value[i] - before.value[i]) * (after.value[i] - key->value[i]) <= 0) result[i] = 0;
+            if (left[i] * right[i] > 0) result[i] = 2 * left[i] * right[i] / (left[i] + right[i]);
         }
         return result;
     };

@@ -2,6 +2,7 @@
 #include "Engine/Core/Types.h"
 #include "Engine/Render/Camera.h"
 #include "Engine/Render/Drawing.h"
+#include "Engine/Render/Roster.h"
 #include "Engine/Scene/Frame.h"
 #include <algorithm>
 #include <cmath>
@@ -14,22 +15,9 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type) {
     type.Field("rate", &P::rate).Field("burst", &P::burst).Field("most", &P::most).Field("lifetime", &P::lifetime).Field("speed", &P::speed);
     type.Field("size", &P::size).Field("spin", &P::spin).Field("gravity", &P::gravity).Field("drag", &P::drag).Field("shape", &P::shape);
     type.Field("shapeSize", &P::shapeSize).Field("angle", &P::angle).Field("colors", &P::colors).Field("fade", &P::fade).Field("grow", &P::grow);
-    type.Field("tint", &P::tint).Field("haste", &P::haste).Field("flutter", &P::flutter).Field("additive", &P::additive);
+    type.Field("tint", &P::tint).Field("haste", &P::haste).Field("pace", &P::pace).Field("flutter", &P::flutter).Field("additive", &P::additive);
     type.Field("inWorld", &P::inWorld).Field("drawsItself", &P::drawsItself).Field("sprite", &P::sprite);
     type.Operation("Play", &P::Play).Operation("Stop", &P::Stop).Operation("Emit", &P::Emit);
-}
-
-namespace {
-
-std::vector<ParticleSystem*>& Systems() {
-    static auto* const systems = new std::vector<ParticleSystem*>;
-    return *systems;
-}
-
-}
-
-void ParticleSystem::Started() {
-    if (playOnStart) Play();
 }
 
 void ParticleSystem::Enabled() {
@@ -41,26 +29,29 @@ void ParticleSystem::Enabled() {
     static_cast<void>(isAdded);
     static std::uint32_t seeds = 0;
     if (m_Random == 0) m_Random = ++seeds * 2654435761u | 1;
-    Systems().push_back(this);
+    Roster<ParticleSystem>::Join(*this);
+    m_JustEnabled = true;
 }
 
 void ParticleSystem::Disabled() {
-    std::erase(Systems(), this);
-    m_IsPlaying = false;
+    Roster<ParticleSystem>::Leave(*this);
+    Stop();
     Clear();
 }
 
 void ParticleSystem::Play() {
+    if (!IsActiveAndEnabled()) return; // it would never end
     m_IsPlaying = true;
+    m_JustEnabled = false;
     m_Time = m_Due = 0;
     Emit(burst);
 }
 
-void ParticleSystem::Stop() { m_IsPlaying = false; }
+void ParticleSystem::Stop() { m_IsPlaying = m_JustEnabled = false; }
 void ParticleSystem::Clear() { m_Particles.clear(); }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; i < count; ++i) Add();
+    while (count-- > 0 && Add()) {}
 }
 
 float ParticleSystem::Random() {
@@ -70,8 +61,8 @@ float ParticleSystem::Random() {
     return static_cast<float>(m_Random >> 8) / 16777215.0f;
 }
 
-void ParticleSystem::Add() {
-    if (m_Particles.size() >= static_cast<std::size_t>(std::max(most, 0))) return;
+bool ParticleSystem::Add() {
+    if (m_Particles.size() >= static_cast<std::size_t>(std::max(most, 0))) return false;
     const auto side = [this] { return 2 * Random() - 1; };
     Vector3 anywhere(side(), side(), side());
     if (glm::dot(anywhere, anywhere) > 1) anywhere = Normalized(anywhere);
@@ -102,30 +93,35 @@ void ParticleSystem::Add() {
     particle.turn = spin == Vector2(0, 0) ? 0 : 360 * Random();
     if (!colors.empty()) particle.color = colors[std::min(static_cast<std::size_t>(Random() * static_cast<float>(colors.size())), colors.size() - 1)];
     m_Particles.push_back(particle);
+    return true;
 }
 
 void ParticleSystem::AdvanceAll(float dt) {
-    for (ParticleSystem* system : Systems()) system->Advance(dt);
+    for (ParticleSystem* system : Roster<ParticleSystem>::All()) system->Advance(dt);
+}
+
+void ParticleSystem::Move(Particle& particle, float dt) const {
+    particle.age += dt;
+    particle.velocity = (particle.velocity + gravity * dt) * std::max(0.0f, 1 - drag * dt);
+    const float hurry = haste.IsEmpty() ? pace : pace * haste.ValueAt(particle.age / particle.life);
+    particle.position += particle.velocity * (hurry * dt);
+    particle.turn += particle.spin * dt;
 }
 
 void ParticleSystem::Advance(float dt) {
-    const float slower = std::max(0.0f, 1 - drag * dt);
-    for (Particle& particle : m_Particles) {
-        particle.age += dt;
-        particle.velocity = (particle.velocity + gravity * dt) * slower;
-        const float pace = haste.IsEmpty() ? 1 : haste.ValueAt(particle.age / particle.life);
-        particle.position += particle.velocity * (pace * dt);
-        particle.turn += particle.spin * dt;
-    }
+    if (m_JustEnabled && playOnStart) Play();
+    m_JustEnabled = false;
+    for (Particle& particle : m_Particles) Move(particle, dt);
     std::erase_if(m_Particles, [](const Particle& particle) { return particle.age >= particle.life; });
 
     if (!m_IsPlaying) return;
+    m_Due += rate * (loop ? dt : std::clamp(duration - m_Time, 0.0f, dt));
     m_Time += dt;
-    m_Due += rate * dt;
-    Emit(static_cast<int>(m_Due));
-    m_Due -= std::floor(m_Due);
-    if (loop || m_Time < duration) return;
-    m_IsPlaying = false;
+    // Each has flown since its own moment: a long frame makes no clouds.
+    for (; m_Due >= 1; --m_Due) {
+        if (Add()) Move(m_Particles.back(), (m_Due - 1) / rate);
+    }
+    if (!loop && m_Time >= duration) m_IsPlaying = false;
 }
 
 void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place) const {
@@ -157,7 +153,7 @@ void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3
 
 void ParticleSystem::DrawAll(const Camera& camera, std::vector<DrawListItem>& lists) {
     const Object& eye = camera.GetObject();
-    for (ParticleSystem* system : Systems()) {
+    for (ParticleSystem* system : Roster<ParticleSystem>::All()) {
         if (!system->drawsItself || system->m_Particles.empty()) continue;
         const Object& object = system->GetObject();
         system->m_List.Clear();

@@ -19,7 +19,7 @@ public:
 
     static void Describe(TypeBuilder<ParticleSystem>& type);
 
-    void Play();
+    void Play(); ///< from the beginning; does nothing while its object is inactive
     void Stop(); ///< nothing new comes; what flies goes on
     void Clear();
     void Emit(int count);
@@ -33,11 +33,10 @@ public:
     /// where it flies to the list.
     void AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place = Matrix4(1)) const;
 
-    void Started() override;
     void Enabled() override;
     void Disabled() override;
 
-    bool playOnStart = true;
+    bool playOnStart = true; ///< whenever it becomes active
     bool loop = false;
     float duration = 1; ///< how long new ones come
     float rate = 10;    ///< a second
@@ -57,6 +56,7 @@ public:
     Curve grow;                 ///< size over its life
     Curve tint;                 ///< multiplies red, green and blue over its life
     Curve haste;                ///< multiplies the speed over its life
+    float pace = 1;             ///< multiplies the speed of all
     bool flutter = false;       ///< turns over like paper
     bool additive = false;
     bool inWorld = true; ///< flies on freely when the object moves
@@ -78,7 +78,8 @@ private:
     static void AdvanceAll(float dt);
     static void DrawAll(const Camera& camera, std::vector<struct DrawListItem>& lists);
     void Advance(float dt);
-    void Add();
+    void Move(Particle& particle, float dt) const;
+    bool Add(); ///< false when there are enough
     float Random();
     float Between(const Vector2& range) { return range.x + (range.y - range.x) * Random(); }
 
@@ -88,6 +89,7 @@ private:
     float m_Due = 0; ///< parts of a particle that wait to come
     std::uint32_t m_Random = 0;
     bool m_IsPlaying = false;
+    bool m_JustEnabled = false;
 };
 
 }

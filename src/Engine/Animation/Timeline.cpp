@@ -1,7 +1,6 @@
 #include "Engine/Animation/Timeline.h"
 #include "Engine/Scene/Frame.h"
 #include <algorithm>
-#include <cmath>
 
 namespace Engine {
 
@@ -69,6 +68,7 @@ void Timeline::Stop() {
 }
 
 void Timeline::AdvanceAll(float dt) {
+    std::erase(Playing(), nullptr);
     const std::vector<Ref<Timeline>> playing = Playing(); // one that ends leaves the list
     for (const Ref<Timeline>& timeline : playing) {
         if (timeline && timeline->m_IsPlaying) timeline->Advance(dt);
@@ -88,12 +88,10 @@ void Timeline::Show(float before) {
         if (entry.target) entry.target->SetActive(m_Time >= entry.start && m_Time < entry.end);
     }
     for (std::size_t i = 0; i < m_Players.size(); ++i) {
-        const Clip* clip = m_Players[i].GetClip();
-        if (!clip || m_Time < m_Clips[i].start) continue;
+        if (m_Time < m_Clips[i].start) continue;
         const auto at = [&](float time) { return (time - m_Clips[i].start) * m_Clips[i].speed; };
-        const float length = clip->GetLength(), now = at(m_Time);
-        m_Players[i].Show(clip->loop && length > 0 ? std::fmod(now, length) : std::min(now, length));
-        m_Players[i].CallEvents(before < m_Clips[i].start ? -1 : at(before), now);
+        m_Players[i].Show(at(m_Time));
+        m_Players[i].CallEvents(before < m_Clips[i].start ? -1 : at(before), at(m_Time));
     }
     const Ref<Timeline> self = this;
     for (std::size_t i = 0; self && i < m_Calls.size(); ++i) {

@@ -2,9 +2,11 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Scene/Frame.h"
+#include "Engine/UI/UIRect.h"
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/quaternion.hpp>
+#include <iterator>
 #include <memory>
 #include <vector>
 
@@ -23,7 +25,7 @@ struct Running {
     Vector4 end{0, 0, 0, 0};
     float duration = 0;
     float delay = 0;
-    float elapsed = 0;
+    double elapsed = 0; ///< some go on for days
     int loops = 1;
     Ease ease = Ease::Linear;
     bool pingPong = false;
@@ -48,16 +50,15 @@ struct Running {
     /// False when it has come to its end.
     bool Advance(float dt) {
         elapsed += dt;
-        if (elapsed < delay) return true;
-        const float run = elapsed - delay;
-        const float rounds = duration > 0 ? run / duration : 1e9f;
-        if (loops >= 0 && rounds >= static_cast<float>(loops)) {
+        const double run = elapsed - delay;
+        if (run < -Time::Rounding) return true;
+        if (duration <= 0 || (loops >= 0 && run + Time::Rounding >= double(duration) * loops)) {
             Apply(LastTime());
             return false;
         }
-        const float whole = std::floor(duration > 0 ? rounds : 0);
-        const float time = duration > 0 ? rounds - whole : 1;
-        const bool back = pingPong && std::fmod(whole, 2.0f) == 1;
+        const double rounds = std::max(run, 0.0) / duration, whole = std::floor(rounds);
+        const auto time = static_cast<float>(rounds - whole);
+        const bool back = pingPong && std::fmod(whole, 2.0) == 1;
         Apply(back ? 1 - time : time);
         return true;
     }
@@ -100,6 +101,7 @@ private:
             if (!tween.IsAlive()) continue;
             try {
                 if (tween.Advance(tween.unscaled ? Time::UnscaledDelta() : dt)) continue;
+                if (!tween.IsAlive()) continue; // its last update cancelled it
                 tween.isOver = true;
                 if (tween.complete) tween.complete();
             } catch (...) {
@@ -107,7 +109,14 @@ private:
                 LogFailure("a tween");
             }
         }
-        std::erase_if(m_Running, [](const auto& tween) { return !tween->IsAlive(); });
+        std::size_t kept = 0;
+        for (auto& tween : m_Running) {
+            if (tween->IsAlive()) std::swap(m_Running[kept++], tween);
+        }
+        // What their functions hold goes last: it may ask for tweens when it dies.
+        const auto firstOver = m_Running.begin() + static_cast<std::ptrdiff_t>(kept);
+        const std::vector over(std::make_move_iterator(firstOver), std::make_move_iterator(m_Running.end()));
+        m_Running.resize(kept);
     }
 
     std::vector<std::unique_ptr<Running>> m_Running;
@@ -120,10 +129,50 @@ All& The() {
 }
 
 Vector4 Wide(const Vector3& value) { return {value, 0}; }
+Vector4 Wide(const Vector2& value) { return {value, 0, 0}; }
+Vector4 Wide(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 
-ITinted* TintedOf(const Ref<Object>& object) { return object ? object->Get<ITinted>() : nullptr; }
+Object& ObjectOf(Object& object) { return object; }
+Object& ObjectOf(UIRect& rect) { return rect.GetObject(); }
+Object& ObjectOf(ITinted& tinted) { return dynamic_cast<Component&>(tinted).GetObject(); }
 
-Vector4 AsVector(const Color& color) { return {color.r, color.g, color.b, color.a}; }
+/// Changes what one operation of the target reads and the other writes. Both hold a plain pointer: a tween whose
+/// owner is gone never calls them.
+template <auto Read, auto Write, class T, class Value>
+Tween Change(T& changed, const Value& end, float duration) {
+    T* target = &changed;
+    return Tween::Any(&ObjectOf(changed), [target] { return Wide((target->*Read)()); },
+        [target](const Vector4& value) { (target->*Write)(Value(value)); }, Wide(end), duration);
+}
+
+/// The same for one axis; the others stay as they are at each moment.
+template <auto Read, auto Write, class T>
+Tween ChangeAxis(T& changed, int axis, float end, float duration) {
+    T* target = &changed;
+    return Tween::Any(&ObjectOf(changed), [target, axis] { return Vector4((target->*Read)()[axis], 0, 0, 0); },
+        [target, axis](const Vector4& value) {
+            auto all = (target->*Read)();
+            all[axis] = value.x;
+            (target->*Write)(all);
+        },
+        {end, 0, 0, 0}, duration);
+}
+
+Tween ChangeTint(Object& object, const Ref<ITinted>& target, const Color& end, float duration) {
+    return Tween::Any(&object, [target] { return target ? Wide(target->GetColor()) : Vector4(0); },
+        [target](const Vector4& value) {
+            if (target) target->SetColor({value.x, value.y, value.z, value.w});
+        },
+        Wide(end), duration);
+}
+
+Tween ChangeAlpha(Object& object, const Ref<ITinted>& target, float end, float duration) {
+    return Tween::Any(&object, [target] { return Vector4(target ? target->GetColor().a : 0, 0, 0, 0); },
+        [target](const Vector4& value) {
+            if (target) target->SetColor(target->GetColor().WithAlpha(value.x));
+        },
+        {end, 0, 0, 0}, duration);
+}
 
 }
 
@@ -142,38 +191,28 @@ Tween Tween::Value(float from, float to, float duration, std::function<void(floa
     return Any(nullptr, [from] { return Vector4(from, 0, 0, 0); }, [update = std::move(update)](const Vector4& value) { update(value.x); }, {to, 0, 0, 0}, duration);
 }
 
-// The functions below hold a plain pointer: a tween whose owner is gone never calls them.
-
 Tween Tween::Move(Object& object, const Vector3& position, float duration) {
-    Object* target = &object;
-    return Any(target, [target] { return Wide(target->Position()); }, [target](const Vector4& value) { target->SetPosition(value); }, Wide(position), duration);
+    return Change<&Object::Position, &Object::SetPosition>(object, position, duration);
 }
 
 Tween Tween::MoveLocal(Object& object, const Vector3& position, float duration) {
-    Object* target = &object;
-    return Any(target, [target] { return Wide(target->LocalPosition()); }, [target](const Vector4& value) { target->SetLocalPosition(value); }, Wide(position), duration);
+    return Change<&Object::LocalPosition, &Object::SetLocalPosition>(object, position, duration);
 }
 
 Tween Tween::MoveAxis(Object& object, int axis, float position, float duration) {
-    Object* target = &object;
-    return Any(target, [target, axis] { return Vector4(target->Position()[axis], 0, 0, 0); },
-        [target, axis](const Vector4& value) {
-            Vector3 moved = target->Position();
-            moved[axis] = value.x;
-            target->SetPosition(moved);
-        },
-        {position, 0, 0, 0}, duration);
+    return ChangeAxis<&Object::Position, &Object::SetPosition>(object, axis, position, duration);
 }
 
 Tween Tween::MoveLocalAxis(Object& object, int axis, float position, float duration) {
-    Object* target = &object;
-    return Any(target, [target, axis] { return Vector4(target->LocalPosition()[axis], 0, 0, 0); },
-        [target, axis](const Vector4& value) {
-            Vector3 moved = target->LocalPosition();
-            moved[axis] = value.x;
-            target->SetLocalPosition(moved);
-        },
-        {position, 0, 0, 0}, duration);
+    return ChangeAxis<&Object::LocalPosition, &Object::SetLocalPosition>(object, axis, position, duration);
+}
+
+Tween Tween::MoveAnchored(UIRect& rect, const Vector2& position, float duration) {
+    return Change<&UIRect::Position, &UIRect::SetPosition>(rect, position, duration);
+}
+
+Tween Tween::MoveAnchoredAxis(UIRect& rect, int axis, float position, float duration) {
+    return ChangeAxis<&UIRect::Position, &UIRect::SetPosition>(rect, axis, position, duration);
 }
 
 Tween Tween::MoveAlong(Object& object, const std::array<Vector3, 4>& curve, float duration) {
@@ -187,8 +226,7 @@ Tween Tween::MoveAlong(Object& object, const std::array<Vector3, 4>& curve, floa
 }
 
 Tween Tween::Scale(Object& object, const Vector3& scale, float duration) {
-    Object* target = &object;
-    return Any(target, [target] { return Wide(target->LocalScale()); }, [target](const Vector4& value) { target->SetLocalScale(value); }, Wide(scale), duration);
+    return Change<&Object::LocalScale, &Object::SetLocalScale>(object, scale, duration);
 }
 
 Tween Tween::RotateTo(Object& object, int axis, float degrees, float duration) {
@@ -210,7 +248,7 @@ Tween Tween::RotateTo(Object& object, int axis, float degrees, float duration) {
 Tween Tween::RotateBy(Object& object, const Vector3& axis, float degrees, float duration) {
     Object* target = &object;
     const Vector3 about = Normalized(axis);
-    auto begin = std::make_shared<Quaternion>(target->LocalRotation());
+    auto begin = std::make_shared<Quaternion>();
     return Any(target,
         [target, begin] {
             *begin = target->LocalRotation();
@@ -219,22 +257,20 @@ Tween Tween::RotateBy(Object& object, const Vector3& axis, float degrees, float 
         [target, begin, about](const Vector4& value) { target->SetLocalRotation(*begin * glm::angleAxis(value.x * ToRadians, about)); }, {degrees, 0, 0, 0}, duration);
 }
 
+Tween Tween::Tint(ITinted& component, const Color& color, float duration) {
+    return ChangeTint(ObjectOf(component), &component, color, duration);
+}
+
 Tween Tween::Tint(Object& object, const Color& color, float duration) {
-    const Ref<Object> target = &object;
-    return Any(&object, [target] { return TintedOf(target) ? AsVector(TintedOf(target)->GetColor()) : Vector4(0, 0, 0, 0); },
-        [target](const Vector4& value) {
-            if (ITinted* tinted = TintedOf(target)) tinted->SetColor({value.x, value.y, value.z, value.w});
-        },
-        AsVector(color), duration);
+    return ChangeTint(object, object.Get<ITinted>(), color, duration);
+}
+
+Tween Tween::Fade(ITinted& component, float alpha, float duration) {
+    return ChangeAlpha(ObjectOf(component), &component, alpha, duration);
 }
 
 Tween Tween::Fade(Object& object, float alpha, float duration) {
-    const Ref<Object> target = &object;
-    return Any(&object, [target] { return Vector4(TintedOf(target) ? TintedOf(target)->GetColor().a : 0, 0, 0, 0); },
-        [target](const Vector4& value) {
-            if (ITinted* tinted = TintedOf(target)) tinted->SetColor(tinted->GetColor().WithAlpha(value.x));
-        },
-        {alpha, 0, 0, 0}, duration);
+    return ChangeAlpha(object, object.Get<ITinted>(), alpha, duration);
 }
 
 Tween& Tween::SetEase(Ease ease) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Animation/Ease.h"
+#include "Engine/Animation/Tinted.h"
 #include "Engine/Core/Math.h"
 #include "Engine/Scene/Object.h"
 #include <array>
@@ -7,19 +8,14 @@
 
 namespace Engine {
 
-/// Something that has a colour and can be made transparent: pictures, texts, groups, materials' owners.
-class ITinted {
-public:
-    virtual ~ITinted() = default;
-    virtual Color GetColor() const = 0;
-    virtual void SetColor(const Color& color) = 0;
-};
+class UIRect;
 
 /// Changes a value over time: `Tween::Move (card, target, 0.3f).SetEase (Ease::OutBack).SetDelay (1)`.
 ///
 /// A Tween is a handle; copies name the same one, and after its end it answers and does nothing. While it waits for
 /// its delay it touches nothing, and it reads its start value only then. Its last update sets the end value
-/// exactly. It follows the scaled time and ends by itself, with or without a display.
+/// exactly. It follows the scaled time and ends by itself, with or without a display, and also while its object is
+/// inactive; only an owner that is destroyed takes it along.
 class Tween {
 public:
     Tween() = default; ///< names none
@@ -30,22 +26,28 @@ public:
     /// One axis only: 0 is x, 1 is y, 2 is z.
     static Tween MoveAxis(Object& object, int axis, float position, float duration);
     static Tween MoveLocalAxis(Object& object, int axis, float position, float duration);
+    /// The distance of a rectangle's pivot from its anchors.
+    static Tween MoveAnchored(UIRect& rect, const Vector2& position, float duration);
+    static Tween MoveAnchoredAxis(UIRect& rect, int axis, float position, float duration);
     /// In the world, along the Bézier curve of these four points.
     static Tween MoveAlong(Object& object, const std::array<Vector3, 4>& curve, float duration);
     static Tween Scale(Object& object, const Vector3& scale, float duration);
-    /// Turns about one of the object's own axes until the local angle is reached.
+    /// Takes one of the three local angles to a value, the shorter way round. About x only as far as a right angle:
+    /// RotateBy goes on.
     static Tween RotateTo(Object& object, int axis, float degrees, float duration);
     /// Turns on by an angle, which may be more than a whole turn.
     static Tween RotateBy(Object& object, const Vector3& axis, float degrees, float duration);
+    static Tween Tint(ITinted& component, const Color& color, float duration);
+    static Tween Fade(ITinted& component, float alpha, float duration); ///< only its opacity
+    /// The object's first component that has a colour.
     static Tween Tint(Object& object, const Color& color, float duration);
-    /// The opacity of the object's first component that has a colour.
     static Tween Fade(Object& object, float alpha, float duration);
     /// Any value of up to four numbers. It dies with its owner.
     static Tween Any(Tracked* owner, std::function<Vector4()> read, std::function<void(const Vector4&)> write, const Vector4& end, float duration);
 
     Tween& SetEase(Ease ease);
     Tween& SetDelay(float seconds);
-    Tween& SetLoops(int count); ///< -1 goes on for ever
+    Tween& SetLoops(int count); ///< after one delay; -1 goes on for ever
     Tween& SetPingPong(); ///< every second loop runs backwards
     Tween& SetOnComplete(std::function<void()> call);
     Tween& SetOwner(Tracked* owner);

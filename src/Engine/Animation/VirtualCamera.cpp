@@ -1,6 +1,6 @@
 #include "Engine/Animation/VirtualCamera.h"
-#include "Engine/Animation/CameraRig.h"
 #include "Engine/Core/Types.h"
+#include "Engine/Render/Roster.h"
 #include <algorithm>
 #include <cmath>
 
@@ -17,28 +17,33 @@ void VirtualCamera::Describe(TypeBuilder<VirtualCamera>& type) {
 
 void VirtualCamera::Enabled() {
     Jump();
-    CameraRig::Join(*this);
+    Roster<VirtualCamera>::Join(*this);
 }
 
-void VirtualCamera::Disabled() { CameraRig::Leave(*this); }
+void VirtualCamera::Disabled() { Roster<VirtualCamera>::Leave(*this); }
 
 VirtualCamera::Pose VirtualCamera::Follow(float dt) {
-    const Vector3 wanted = Wanted();
-    const Vector3 looked = lookAt ? lookAt->Position() + lookOffset : Vector3(0, 0, 0);
-    const float part = m_IsPlaced && dt > 0 && damping > 0 ? 1 - std::exp(-3 * dt / damping) : 1;
-    m_Position += (wanted - m_Position) * part;
-    m_LookPoint += (looked - m_LookPoint) * part;
+    Object& object = GetObject();
+    const float part = m_IsPlaced && damping > 0 ? 1 - std::exp(-3 * dt / damping) : 1;
+    const Vector3 looked = lookAt ? lookAt->Position() + lookOffset : object.Position() + object.Forward();
+    m_Position += (Wanted() - m_Position) * part;
+    m_LookPoint += (looked - m_LookPoint) * (lookAt ? part : 1);
     m_IsPlaced = true;
-    const bool looks = lookAt && glm::dot(m_LookPoint - m_Position, m_LookPoint - m_Position) > 1e-6f;
-    return {m_Position, looks ? LookRotation(m_LookPoint - m_Position) : GetObject().Rotation(), fieldOfView};
+    // Its object goes along, so that it stays there when it is told to follow nobody any more.
+    if (IsLed()) object.SetPosition(m_Position);
+    const Vector3 forward = m_LookPoint - m_Position;
+    if (lookAt && glm::dot(forward, forward) > 1e-6f) object.SetRotation(LookRotation(forward));
+    return {m_Position, object.Rotation(), fieldOfView};
 }
 
+bool VirtualCamera::IsLed() const { return body == Body::Track ? !track.empty() : body != Body::Still && follow; }
+
 Vector3 VirtualCamera::Wanted() {
-    if (body == Body::Track && !track.empty()) {
+    if (!IsLed()) return GetObject().Position();
+    if (body == Body::Track) {
         if (trackFollows && follow) trackPosition = NearestOnTrack(follow->Position());
         return OnTrack(trackPosition);
     }
-    if (!follow) return GetObject().Position();
     const Vector3 target = follow->Position();
     switch (body) {
     case Body::Offset: return target + offset;

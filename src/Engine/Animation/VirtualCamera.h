@@ -26,7 +26,7 @@ public:
 
     static void Describe(TypeBuilder<VirtualCamera>& type);
 
-    /// The pose at this moment. `dt` moves it on; 0 jumps to where it is going.
+    /// The pose after another moment.
     Pose Follow(float dt);
     /// Forgets where it was, so that it doesn't swing over from there.
     void Jump() { m_IsPlaced = false; }
@@ -53,8 +53,7 @@ public:
     Vector3 lookOffset{0, 0, 0};
 
 private:
-    friend class CameraRig;
-
+    bool IsLed() const; ///< it doesn't stand where the program puts it
     Vector3 Wanted();
     Vector3 OnTrack(float position) const;
     float NearestOnTrack(const Vector3& point) const;

@@ -59,10 +59,10 @@ void PlaceInWorld(Voice& voice, const AudioSource& source) {
 }
 
 void MakeAudible(float) {
-    if (Time::FixedFrameTime() > 0) return; // time then runs at no speed that anybody could listen to
+    const bool canListen = Time::FixedFrameTime() == 0; // else time runs faster than anybody could listen
     std::vector<Voice> voices;
     for (const auto& playback : All()) {
-        if (playback->isStopped) continue;
+        if (playback->isStopped || !canListen) continue;
         FollowSource(*playback);
         Voice voice;
         voice.number = playback->number;

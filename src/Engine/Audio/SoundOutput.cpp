@@ -23,7 +23,8 @@ public:
     }
 
     void Show(std::vector<Voice> voices) {
-        if (m_IsSilent || (voices.empty() && !m_Thread.joinable())) return;
+        const bool wasEmpty = std::exchange(m_IsEmpty, voices.empty());
+        if (m_IsSilent || (wasEmpty && m_IsEmpty)) return;
         {
             const std::lock_guard lock(m_Mutex);
             m_Voices = std::move(voices);
@@ -59,6 +60,7 @@ private:
     std::condition_variable m_Changed;
     std::optional<std::vector<Voice>> m_Voices; ///< that the thread hasn't seen yet
     bool m_IsEnding = false;
+    bool m_IsEmpty = true; ///< what the main thread showed last
     std::atomic<bool> m_IsSilent = false;
     std::thread m_Thread;
 };

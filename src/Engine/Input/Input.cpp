@@ -94,7 +94,7 @@ void Apply(const InputEvent& event) {
         break;
     case Kind::PadJoined:
         if (FindPad(event.id)) break;
-        state.pads.push_back({event.id, event.text, event.guid, {}, {}});
+        state.pads.push_back({event.id, event.text, event.guid, {}, {}, {}});
         state.padJoined.Raise(Gamepad(state.pads.back()));
         break;
     case Kind::PadLeft:
@@ -106,7 +106,9 @@ void Apply(const InputEvent& event) {
         break;
     case Kind::PadButton:
         if (Gamepad* pad = FindPad(event.id); pad && event.part >= 0 && event.part < static_cast<int>(pad->buttons.size())) {
-            pad->buttons[static_cast<std::size_t>(event.part)] = event.value > 0.5f;
+            const auto place = static_cast<std::size_t>(event.part);
+            pad->pressed[place] |= event.value > 0.5f && !pad->buttons[place];
+            pad->buttons[place] = event.value > 0.5f;
         }
         break;
     case Kind::PadAxis:
@@ -120,17 +122,20 @@ void Apply(const InputEvent& event) {
 /// A touch that begins and ends between two frames is seen beginning in one and ending in the next: so its end, and
 /// all that came after it, waits.
 bool MustWait(const InputEvent& event) {
-    const bool endsTouch = event.kind == InputEvent::Kind::TouchUp || (event.kind == InputEvent::Kind::MouseUp && event.id == 0);
-    const Touch* touch = endsTouch ? FindTouch(event.kind == InputEvent::Kind::TouchUp ? event.id : MouseTouch) : nullptr;
-    const bool beginsAgain = (event.kind == InputEvent::Kind::TouchDown && FindTouch(event.id)) ||
-                             (event.kind == InputEvent::Kind::MouseDown && event.id == 0 && FindTouch(MouseTouch));
-    return beginsAgain || (touch && touch->phase == Touch::Phase::Began);
+    using Kind = InputEvent::Kind;
+    const bool isMouse = event.kind == Kind::MouseDown || event.kind == Kind::MouseUp;
+    const bool isTouch = event.kind == Kind::TouchDown || event.kind == Kind::TouchUp;
+    const Touch* touch = isTouch || (isMouse && event.id == 0) ? FindTouch(isMouse ? MouseTouch : event.id) : nullptr;
+    if (!touch) return false;
+    const bool begins = event.kind == Kind::MouseDown || event.kind == Kind::TouchDown;
+    return touch->phase == (begins ? Touch::Phase::Ended : Touch::Phase::Began);
 }
 
 void NextFrame() {
     State& state = The();
     for (Press& key : state.keys) key.NextFrame();
     for (Press& button : state.mouse) button.NextFrame();
+    for (Gamepad& pad : state.pads) pad.pressed = {};
     state.typed.clear();
     state.mouseDelta = state.scroll = {0, 0};
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled; });

@@ -22,7 +22,8 @@ struct Gamepad {
     std::string name;
     std::string guid; ///< of its kind
     std::array<float, static_cast<int>(GamepadAxis::Count)> axes{};
-    std::array<bool, static_cast<int>(GamepadButton::Count)> buttons{};
+    std::array<bool, static_cast<int>(GamepadButton::Count)> buttons{}; ///< held
+    std::array<bool, static_cast<int>(GamepadButton::Count)> pressed{}; ///< went down in this frame
 };
 
 /// One thing that the hands did. Whoever sends them, a device or a script, they are all that the state below is

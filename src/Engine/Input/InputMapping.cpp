@@ -6,12 +6,14 @@
 #include "Engine/Scene/Frame.h"
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 namespace Engine {
 
 namespace {
 
 constexpr float Pushed = 0.5f;          ///< how far an axis counts as a button
+constexpr float DeadZone = 0.12f;       ///< sticks never rest quite in the middle
 constexpr double DoublePress = 0.3;     ///< seconds between two presses that belong together
 constexpr double FirstRepeat = 0.4;     ///< seconds until a held button repeats
 constexpr double RepeatInterval = 0.12;
@@ -40,7 +42,7 @@ struct MappingState {
     std::vector<std::shared_ptr<Controller>> controllers;
     std::vector<std::string> actions;
     std::vector<ControllerMap> defaults;
-    std::vector<Listener> listeners;
+    std::deque<Listener> listeners; ///< stay in place when one adds another
     Signal<Controller&> connected, leaving, disconnected;
 };
 
@@ -96,18 +98,24 @@ std::vector<std::string> Controller::Elements() const {
 float Controller::Value(const std::string& element) const {
     if (kind == Kind::Keyboard) {
         const auto key = EnumFromName<Key>(element);
-        return key && *key != Key::Count && Input::IsDown(*key) ? 1.0f : 0.0f;
+        return key && *key != Key::Count && (Input::IsDown(*key) || Input::WasPressed(*key)) ? 1.0f : 0.0f;
     }
     if (kind == Kind::Mouse) {
         const int place = PlaceOf(MouseNames, element);
         if (place < 0) return 0;
-        if (place < 3) return Input::IsMouseDown(place) ? 1.0f : 0.0f;
+        if (place < 3) return Input::IsMouseDown(place) || Input::WasMousePressed(place) ? 1.0f : 0.0f;
         return place == 3 ? Input::MouseDelta().x : place == 4 ? Input::MouseDelta().y : Input::Scroll().y;
     }
     for (const Gamepad& pad : Input::Gamepads()) {
         if (pad.id != id) continue;
-        if (const int button = PlaceOf(ButtonNames, element); button >= 0) return pad.buttons[static_cast<std::size_t>(button)] ? 1.0f : 0.0f;
-        if (const int axis = PlaceOf(AxisNames, element); axis >= 0) return pad.axes[static_cast<std::size_t>(axis)];
+        if (const int button = PlaceOf(ButtonNames, element); button >= 0) {
+            const auto place = static_cast<std::size_t>(button);
+            return pad.buttons[place] || pad.pressed[place] ? 1.0f : 0.0f;
+        }
+        if (const int axis = PlaceOf(AxisNames, element); axis >= 0) {
+            const float value = pad.axes[static_cast<std::size_t>(axis)];
+            return std::abs(value) > DeadZone ? value : 0;
+        }
     }
     return 0;
 }
@@ -251,6 +259,7 @@ std::vector<std::string> MappedPlayer::ElementsFor(const Controller& controller,
 }
 
 void MappedPlayer::Update() {
+    const std::shared_ptr<Controller> lastActive = m_LastActive;
     for (Held& held : m_Held) held.last = std::exchange(held.axis, 0.0f);
     for (const OwnMap& own : m_Maps) {
         if (!own.map->enabled) continue;
@@ -260,10 +269,7 @@ void MappedPlayer::Update() {
             auto held = std::find_if(m_Held.begin(), m_Held.end(), [&](const Held& each) { return each.action == element.action; });
             if (held == m_Held.end()) held = m_Held.insert(held, Held{element.action, 0, 0, {}});
             if (std::abs(value) > std::abs(held->axis)) held->axis = value;
-            if (std::abs(value) > Pushed && m_LastActive != own.controller) {
-                m_LastActive = own.controller;
-                LastActiveChanged.Raise(*own.controller);
-            }
+            if (std::abs(value) > Pushed) m_LastActive = own.controller;
         }
     }
     const double now = Time::RealNow();
@@ -282,6 +288,7 @@ void MappedPlayer::Update() {
             }
         }
     }
+    if (m_LastActive != lastActive) LastActiveChanged.Raise(*m_LastActive);
 }
 
 void InputMapping::Start(int playerCount) {
@@ -321,7 +328,7 @@ void InputMapping::Start(int playerCount) {
         The().system.Update();
         const std::size_t count = The().listeners.size();
         for (std::size_t i = 0; i < count; ++i) {
-            const MappingState::Listener listener = The().listeners[i];
+            const MappingState::Listener& listener = The().listeners[i];
             MappedPlayer& player = *The().players[static_cast<std::size_t>(listener.player)];
             if (player.Happens(listener.action, listener.event)) listener.call(player, listener.action, listener.event);
         }

@@ -113,7 +113,8 @@ void Body2D::ReadPlacement() {
 }
 
 void Body2D::WritePlacement() {
-    if (m_Kind == Kind::Static || !m_Body->IsAwake() || !m_Body->IsEnabled()) return;
+    const bool stands = m_Kind != Kind::Dynamic && m_Body->GetLinearVelocity() == b2Vec2_zero && m_Body->GetAngularVelocity() == 0;
+    if (stands || !m_Body->IsAwake() || !m_Body->IsEnabled()) return;
     Object& object = GetObject();
     const Vector2 position = FromSolver(m_Body->GetPosition());
     object.SetPosition({position, object.Position().z});

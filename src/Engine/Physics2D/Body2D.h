@@ -12,7 +12,7 @@ class Body2D : public Component {
 public:
     enum class Kind {
         Dynamic,   ///< falls and is pushed
-        Kinematic, ///< goes where the program moves it, and pushes others
+        Kinematic, ///< goes where the program or its parent moves it, and pushes others
         Static     ///< stays
     };
 
@@ -26,8 +26,12 @@ public:
 
     float GetMass() const { return m_Mass; }
     void SetMass(float mass);
-    void SetDamping(float linear, float angular); ///< parts of the speed lost in a second
+    float LinearDamping() const { return m_LinearDamping; } ///< parts of the speed lost in a second
+    float AngularDamping() const { return m_AngularDamping; }
+    void SetDamping(float linear, float angular);
+    float GravityScale() const { return m_GravityScale; }
     void SetGravityScale(float scale);
+    bool IsRotationFixed() const { return m_FixedRotation; }
     void SetFixedRotation(bool isFixed);
 
     Vector2 Velocity() const;

@@ -21,6 +21,8 @@ public:
     void SetTrigger(bool isTrigger);
     void SetOffset(const Vector2& offset);
     const Vector2& Offset() const { return m_Offset; }
+    float Friction() const { return m_Friction; }
+    float Bounce() const { return m_Bounce; }
     void SetSurface(float friction, float bounce);
 
     /// Raised after the step in which they met or parted; either of them may be a trigger.

@@ -1,5 +1,6 @@
 #include "Engine/Physics2D/Joint2D.h"
 #include "Engine/Core/Types.h"
+#include "Engine/Physics2D/BoxCollider.h"
 #include "Engine/Physics2D/Collider2D.h"
 #include "Engine/Physics2D/World2DState.h"
 #include <cmath>
@@ -8,10 +9,11 @@ namespace Engine {
 
 void Joint2D::Describe(TypeBuilder<Joint2D>& type) {
     type.Base<Component>().Field("connected", &Joint2D::connected).Field("anchor", &Joint2D::anchor);
-    type.Field("connectedAnchor", &Joint2D::connectedAnchor).Field("bodiesCollide", &Joint2D::bodiesCollide);
+    type.Field("connectedAnchor", &Joint2D::connectedAnchor).Field("autoConnectedAnchor", &Joint2D::autoConnectedAnchor);
+    type.Field("bodiesCollide", &Joint2D::bodiesCollide);
 }
 void DistanceJoint2D::Describe(TypeBuilder<DistanceJoint2D>& type) {
-    type.Base<Joint2D>().Field("distance", &DistanceJoint2D::distance).Field("maxOnly", &DistanceJoint2D::maxOnly);
+    type.Base<Joint2D>().Field("distance", &DistanceJoint2D::distance).Field("autoDistance", &DistanceJoint2D::autoDistance).Field("maxOnly", &DistanceJoint2D::maxOnly);
     type.Field("frequency", &DistanceJoint2D::frequency).Field("damping", &DistanceJoint2D::damping);
 }
 void HingeJoint2D::Describe(TypeBuilder<HingeJoint2D>& type) {
@@ -23,11 +25,7 @@ void WheelJoint2D::Describe(TypeBuilder<WheelJoint2D>& type) {
     type.Field("hasMotor", &WheelJoint2D::hasMotor).Field("motorSpeed", &WheelJoint2D::motorSpeed).Field("motorTorque", &WheelJoint2D::motorTorque);
 }
 
-// Both bodies may wake after the joint, but all are awake at its start.
 void Joint2D::Enabled() { Rebuild(); }
-void Joint2D::Started() {
-    if (!m_Joint) Rebuild();
-}
 
 void Joint2D::Disabled() {
     if (m_Joint) m_World->m_State->world.DestroyJoint(std::exchange(m_Joint, nullptr));
@@ -36,9 +34,15 @@ void Joint2D::Disabled() {
 
 void Joint2D::Rebuild() {
     Disabled();
+    if (!IsActiveAndEnabled()) return;
+    m_World = World2D::Of(*GetObject().GetScene());
     Body2D* body = GetInParents<Body2D>();
-    if (!IsActiveAndEnabled() || !body || !body->m_Body || (connected && !connected->m_Body)) return;
-    m_World = body->m_World;
+    if (!body || !body->m_Body || (connected && !connected->m_Body)) {
+        m_World->m_State->waiting.emplace_back(this);
+        return;
+    }
+    body->ReadPlacement();
+    if (connected) connected->ReadPlacement();
     b2World& world = m_World->m_State->world;
     const auto local = [](const Body2D& owner, const Vector2& point) {
         const Vector3 scale = owner.GetObject().WorldScale();
@@ -53,6 +57,10 @@ void Joint2D::Rebuild() {
         if (!ground) ground = world.CreateBody(&still);
         ends.a = ground;
         ends.pointA = connectedAnchor * Physics2DScale;
+    }
+    if (autoConnectedAnchor) {
+        const b2Vec2 point = ends.a->GetLocalPoint(ends.b->GetWorldPoint({ends.pointB.x, ends.pointB.y}));
+        ends.pointA = {point.x, point.y};
     }
     m_Joint = Make(world, ends);
 }
@@ -74,7 +82,9 @@ b2Joint* Create(b2World& world, Settings& settings, const Joint2D& joint, b2Body
 
 b2Joint* DistanceJoint2D::Make(b2World& world, const Ends& ends) const {
     b2DistanceJointDef settings;
-    settings.length = settings.maxLength = distance * Physics2DScale;
+    const auto place = [](const b2Body& body, const Vector2& point) { return body.GetWorldPoint({point.x, point.y}); };
+    const float apart = b2Distance(place(*ends.a, ends.pointA), place(*ends.b, ends.pointB));
+    settings.length = settings.maxLength = autoDistance ? apart : distance * Physics2DScale;
     settings.minLength = maxOnly ? 0 : settings.length;
     if (frequency > 0) {
         settings.minLength = 0;
@@ -106,6 +116,6 @@ b2Joint* WheelJoint2D::Make(b2World& world, const Ends& ends) const {
     return Create(world, settings, *this, ends.a, ends.b, ends.pointA, ends.pointB);
 }
 
-void RegisterPhysics2DTypes() { Types::Register<Body2D, BoxCollider2D, CircleCollider2D, DistanceJoint2D, HingeJoint2D, WheelJoint2D>(); }
+void RegisterPhysics2DTypes() { Types::Register<Body2D, BoxCollider2D, CircleCollider2D, DistanceJoint2D, HingeJoint2D, WheelJoint2D, BoxCollider>(); }
 
 }

@@ -13,12 +13,12 @@ public:
     Ref<Body2D> connected;
     Vector2 anchor{0, 0};
     Vector2 connectedAnchor{0, 0}; ///< a point of the world without a connected body
+    bool autoConnectedAnchor = false; ///< the point where the anchor is when they are joined
     bool bodiesCollide = false;
 
-    /// Takes changed settings over.
+    /// Takes changed settings over. While one of the bodies is inactive, it waits for it.
     void Rebuild();
 
-    void Started() override;
     void Enabled() override;
     void Disabled() override;
 
@@ -42,6 +42,7 @@ class DistanceJoint2D : public Joint2D {
 public:
     static void Describe(TypeBuilder<DistanceJoint2D>& type);
     float distance = 1;
+    bool autoDistance = false; ///< as far as they are apart when they are joined
     bool maxOnly = false; ///< slack like a rope
     float frequency = 0;  ///< above 0 it gives like a spring, with so many swings a second
     float damping = 0.5f; ///< 1 stops the spring without a swing

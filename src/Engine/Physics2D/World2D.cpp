@@ -37,8 +37,13 @@ bool World2D::State::ShouldCollide(b2Fixture* a, b2Fixture* b) {
     });
 }
 
-// A body takes its shapes and joints along.
-void World2D::State::SayGoodbye(b2Joint* joint) { reinterpret_cast<Joint2D*>(joint->GetUserData().pointer)->m_Joint = nullptr; }
+// A body takes its shapes and joints along. It may come back, and with it the joint; one that lost its other end for
+// good stays away.
+void World2D::State::SayGoodbye(b2Joint* joint) {
+    auto* owner = reinterpret_cast<Joint2D*>(joint->GetUserData().pointer);
+    owner->m_Joint = nullptr;
+    if (joint->GetBodyA() == ground || owner->connected) waiting.emplace_back(owner);
+}
 void World2D::State::SayGoodbye(b2Fixture* fixture) { ColliderOf(fixture)->m_Fixture = nullptr; }
 
 void World2D::State::TellMeetings() {
@@ -71,6 +76,9 @@ const std::shared_ptr<World2D>& World2D::Of(Scene& scene) {
 }
 
 void World2D::Step(float seconds) {
+    for (const Ref<Joint2D>& joint : std::exchange(m_State->waiting, {})) {
+        if (joint && !joint->m_Joint) joint->Rebuild();
+    }
     for (Body2D* body : m_State->bodies) body->ReadPlacement();
     m_State->world.SetGravity(ToSolver(gravity));
     m_State->world.Step(seconds, 8, 4);

@@ -6,6 +6,7 @@
 namespace Engine {
 
 class Body2D;
+class Joint2D;
 
 inline b2Vec2 ToSolver(const Vector2& value) { return {value.x * Physics2DScale, value.y * Physics2DScale}; }
 inline Vector2 FromSolver(const b2Vec2& value) { return {value.x / Physics2DScale, value.y / Physics2DScale}; }
@@ -35,6 +36,7 @@ struct World2D::State final : b2ContactListener, b2ContactFilter, b2DestructionL
     b2Body* ground = nullptr; ///< holds joints that are tied to a point of the world
     std::vector<Body2D*> bodies;
     std::vector<Meeting> meetings;
+    std::vector<Ref<Joint2D>> waiting; ///< for a body
     std::vector<std::pair<Ref<const Collider2D>, Ref<const Collider2D>>> ignored;
 };
 

@@ -1,9 +1,9 @@
 #include "Engine/Render/Image.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Device/Folders.h"
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
 #include <memory>
 #include <stb/stb_image.h>
 #include <stb/stb_image_resize.h>
@@ -51,8 +51,7 @@ std::optional<Image> Image::Decode(std::span<const std::uint8_t> file) {
 }
 
 std::optional<Image> Image::Load(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    const std::vector<char> bytes((std::istreambuf_iterator<char>(stream)), {});
+    const std::string bytes = ReadFile(file).value_or("");
     auto image = Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
     if (!image) LogWarning("No picture in " + file.string());
     return image;

@@ -1,11 +1,11 @@
 #include "Engine/Render/Model.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Device/Folders.h"
 #include "Engine/Render/Material.h"
 #include "Engine/Render/Texture.h"
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
 #include <functional>
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -345,8 +345,7 @@ std::shared_ptr<const Model> Model::Load(const std::filesystem::path& file) {
     static auto* models = new std::unordered_map<std::string, std::weak_ptr<const Model>>;
     auto& known = (*models)[file.string()];
     if (auto model = known.lock()) return model;
-    std::ifstream stream(file, std::ios::binary);
-    const std::vector<char> bytes((std::istreambuf_iterator<char>(stream)), {});
+    const std::string bytes = ReadFile(file).value_or("");
     auto model = Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, file.string());
     known = model;
     return model;

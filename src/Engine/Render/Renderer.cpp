@@ -37,6 +37,10 @@ const std::shared_ptr<Material>& Renderer::OwnMaterial(std::size_t index) {
     return material;
 }
 
+Color Renderer::GetColor() const {
+    return !m_Materials.empty() && m_Materials.front() ? m_Materials.front()->Look().color : Color();
+}
+
 void Renderer::AddParts(
     std::vector<DrawItem>& items, const Mesh& mesh, const std::vector<Matrix4>* joints) const {
     static const auto* plain =

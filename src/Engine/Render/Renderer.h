@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Animation/Tinted.h"
 #include "Engine/Render/Material.h"
 #include "Engine/Render/View.h"
 #include "Engine/Scene/Component.h"
@@ -8,7 +9,7 @@ namespace Engine {
 
 /// The base of the components that show something in the world: what it is made of, and what light does with
 /// it.
-class Renderer : public Component {
+class Renderer : public Component, public ITinted {
 public:
     static void Describe(TypeBuilder<Renderer>& type);
 
@@ -18,6 +19,10 @@ public:
     std::size_t MaterialCount() const { return m_Materials.size(); }
     /// This renderer's own copy, made at the first call: changing it changes nobody else.
     const std::shared_ptr<Material>& OwnMaterial(std::size_t index = 0);
+
+    /// That of its first material. Setting it makes the material its own.
+    Color GetColor() const override;
+    void SetColor(const Color& color) override { OwnMaterial()->Look().color = color; }
 
     /// The box around it in the world.
     virtual Bounds WorldBounds() const = 0;

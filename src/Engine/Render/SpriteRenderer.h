@@ -18,6 +18,9 @@ public:
     bool flipY = false;
     int order = 0; ///< higher ones cover lower ones
 
+    Color GetColor() const override { return color; }
+    void SetColor(const Color& value) override { color = value; }
+
     Bounds WorldBounds() const override;
 
 protected:

@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// Shows the particle system on its object as a part of the screen. The system counts in the canvas's units, and flies
-/// with its object.
+/// Shows the particle system on its object as a part of the screen. The system counts in the canvas's units,
+/// and flies with its object.
 class ParticlePicture : public Graphic {
 public:
     static void Describe(TypeBuilder<ParticlePicture>& type);

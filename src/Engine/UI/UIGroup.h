@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Animation/Tween.h"
+#include "Engine/Animation/Tinted.h"
 #include "Engine/UI/UIComponent.h"
 
 namespace Engine {

@@ -28,22 +28,22 @@ namespace {
 /// Texts may show every thing that has a picture: <sprite name="coin">.
 void AddTextSprites() {
     for (const auto& file : Engine::ListFiles(Engine::Folders::Content() / "pictures/things", ".png"))
-        Engine::TextSprites::Common().Add(file.stem().string(), Engine::Content::LoadSprite("pictures/things/" + file.filename().string()));
+        Engine::TextSprites::Common().Add(
+            file.stem().string(), Engine::Content::LoadSprite("pictures/things/" + file.filename().string()));
 }
 
 }
 
-void StartProgram(const Engine::Display::Options& display) {
+bool StartProgram(const Engine::Display::Options& display) {
     TVK::M::Init();
     TVK::M::SetOnlyProblems(true);
     RegisterTypes();
     Engine::Start(display);
     AddTextSprites();
 
-    if (const auto shown = Engine::Options::Find("show"))
-        Engine::Preview(*shown);
-    else
-        Engine::Object::Create("Show")->Add<Show>();
+    if (const auto shown = Engine::Options::Find("show")) return Engine::Preview(*shown);
+    Engine::Object::Create("Show")->Add<Show>();
+    return true;
 }
 
 }

@@ -7,7 +7,7 @@ namespace VRN2 {
 void RegisterTypes();
 
 /// Starts the program: its libraries and all types of its content, then the game, or in its place the scene
-/// or template that the option "show" names. Frames follow by whoever calls.
-void StartProgram(const Engine::Display::Options& display);
+/// or template that the option "show" names; false where there is none. Frames follow by whoever calls.
+bool StartProgram(const Engine::Display::Options& display);
 
 }

@@ -19,7 +19,8 @@ void DropSigns(const Object& page) {
     if (!root) return;
     root->Init();
     for (const HangingBox* sign : page.GetAllInChildren<HangingBox>()) {
-        if (Object* box = sign->PhysicsBox()) box->SetLocalPosition(Vector3(60, 2000, 0) * root->PhysicsScale());
+        if (Object* box = sign->PhysicsBox())
+            box->SetLocalPosition(Vector3(60, 2000, 0) * root->PhysicsScale());
     }
 }
 
@@ -74,17 +75,21 @@ void EaseGraph::Describe(TypeBuilder<EaseGraph>& type) {
 void EaseGraph::Enabled() {
     Graphic::Enabled();
     Tween::CancelAllOf(*this);
-    Tween::Value(0, 1, 1.6f, [this](float time) {
-        m_Time = time;
-        Redraw();
-    }).SetOwner(this).SetLoops(-1);
+    Tween::Value(0, 1, 1.6f,
+        [this](float time) {
+            m_Time = time;
+            Redraw();
+        })
+        .SetOwner(this)
+        .SetLoops(-1);
 }
 
 void EaseGraph::Draw(const UIPainter& painter) {
     const Rect area = GetRect().LocalRect();
     const auto at = [&](float time) {
         // Some go beyond their ends, so the way takes only the middle of the height.
-        return Vector2(area.x + area.width * time, area.y + area.height * (0.24f + 0.52f * Eased(m_Ease, time)));
+        return Vector2(
+            area.x + area.width * time, area.y + area.height * (0.24f + 0.52f * Eased(m_Ease, time)));
     };
     constexpr int steps = 64;
     constexpr float thickness = 9;
@@ -93,16 +98,22 @@ void EaseGraph::Draw(const UIPainter& painter) {
         const Vector2 from = at(static_cast<float>(i) / steps), to = at(static_cast<float>(i + 1) / steps);
         const Vector2 along = glm::normalize(to - from), side = Vector2(-along.y, along.x) * (thickness / 2);
         const Vector2 a = from - along * 2.0f, b = to + along * 2.0f;
-        painter.list.AddQuad({painter.Map(a - side), painter.Map(a + side), painter.Map(b + side), painter.Map(b - side)}, color);
+        painter.list.AddQuad(
+            {painter.Map(a - side), painter.Map(a + side), painter.Map(b + side), painter.Map(b - side)},
+            color);
     }
     if (!m_Ball) return;
     constexpr float size = 52;
     const Vector2 ball = at(std::min(m_Time * 1.3f, 1.0f)); // rests at the end for a moment
-    painter.AddRect({ball.x - size / 2, ball.y - size / 2, size, size}, painter.Tint({}), m_Ball->texture, m_Ball->Uv());
+    painter.AddRect(
+        {ball.x - size / 2, ball.y - size / 2, size, size}, painter.Tint({}), m_Ball->texture, m_Ball->Uv());
 }
 
 void Wall::Describe(TypeBuilder<Wall>& type) {
-    type.Base<Component>().Field("template", &Wall::m_Template).Field("showsEases", &Wall::m_ShowsEases).Field("folders", &Wall::m_Folders);
+    type.Base<Component>()
+        .Field("template", &Wall::m_Template)
+        .Field("showsEases", &Wall::m_ShowsEases)
+        .Field("folders", &Wall::m_Folders);
 }
 
 void Wall::Created() {
@@ -124,7 +135,8 @@ void Wall::AddPictures(const std::string& folder) const {
     const Template* cell = Template::Find(m_Template);
     for (const auto& file : ListFiles(Folders::Content() / folder, ".png")) {
         Object* copy = cell->Copy(&GetObject());
-        copy->GetInChildren<Picture>()->SetSprite(Content::LoadSprite(std::filesystem::relative(file, Folders::Content()).string()));
+        copy->GetInChildren<Picture>()->SetSprite(
+            Content::LoadSprite(std::filesystem::relative(file, Folders::Content()).string()));
     }
 }
 

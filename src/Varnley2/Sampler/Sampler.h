@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Animation/Ease.h"
 #include "Engine/UI/Controls.h"
 #include "Engine/UI/Picture.h"
 
@@ -9,6 +10,7 @@ class Sampler : public Engine::Component {
 public:
     static void Describe(Engine::TypeBuilder<Sampler>& type);
 
+    int PageCount() const { return static_cast<int>(m_Pages.size()); }
     void ShowPage(int index);
     /// Copies a template over everything and lets it pop up.
     void Open(const std::string& name);
@@ -19,7 +21,7 @@ public:
 private:
     std::vector<Engine::Ref<Engine::Object>> m_Pages;
     std::vector<Engine::Ref<Engine::Button>> m_Tabs; ///< the one of the page that is shown is disabled
-    Engine::Ref<Engine::Object> m_Shade; ///< lies over the page while something is open
+    Engine::Ref<Engine::Object> m_Shade;             ///< lies over the page while something is open
     Engine::Ref<Engine::Object> m_Open;
     int m_FirstPage = 0;
 };

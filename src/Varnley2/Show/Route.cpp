@@ -24,7 +24,8 @@ Route::Route(const VehicleTrack& track, const std::vector<Location>& locations) 
             Add(track, track.tiles[static_cast<std::size_t>(from)].exit[static_cast<std::size_t>(exit)]);
             Add(track, track.tiles[static_cast<std::size_t>(tile)].enter[static_cast<std::size_t>(enter)]);
         } else {
-            m_Points.push_back(track.points[static_cast<std::size_t>(track.tiles[static_cast<std::size_t>(tile)].Middle())]);
+            m_Points.push_back(
+                track.points[static_cast<std::size_t>(track.tiles[static_cast<std::size_t>(tile)].Middle())]);
             m_Lengths.push_back(0);
         }
         m_Stops.push_back(Length());

@@ -40,7 +40,9 @@ GameSetupParams MakeSetup(const VRNDataStore& content) {
     std::vector<std::string> names;
     const int first = Engine::Random::Range(0, 100);
     for (int i = 0; i < NumPlayers; ++i) {
-        const auto pick = [&](const auto& list) { return list.at(static_cast<std::size_t>(first + i) % list.size()); };
+        const auto pick = [&](const auto& list) {
+            return list.at(static_cast<std::size_t>(first + i) % list.size());
+        };
         GameSetupParams::PlayerParams& player = setup.Players[static_cast<std::size_t>(i)];
         player.Type = EPlayerType::AI;
         player.PlayerId = Engine::Format("player_{0}", i);
@@ -94,7 +96,8 @@ void Show::BeginGame() {
     }
     m_Cars.clear();
     m_Pending.clear();
-    m_Game = std::make_unique<RunningGame>(CreateGame(MakeSetup(*m_Content)), *m_Content, Surroundings{.feedback = this});
+    m_Game = std::make_unique<RunningGame>(
+        CreateGame(MakeSetup(*m_Content)), *m_Content, Surroundings{.feedback = this});
     for (int i = 0; i < NumPlayers; ++i) {
         const GamePlayer& player = m_Game->GetGame().Players()[static_cast<std::size_t>(i)];
         Object* object = Object::Create(player.PlayerName());
@@ -151,7 +154,8 @@ Engine::Routine Show::Present(std::shared_ptr<GameAction> action) {
     } else if (const auto* move = dynamic_cast<const ActionMove*>(action.get())) {
         // Short ways are seen from beside the road, long ones from behind.
         const bool isShort = move->Path().size() < 5;
-        Look(isShort ? Engine::Text::ToLower(Engine::EnumName(move->EndLocation().section)) : "vehicle", &car->GetObject());
+        Look(isShort ? Engine::Text::ToLower(Engine::EnumName(move->EndLocation().section)) : "vehicle",
+            &car->GetObject());
         m_Driver = &car->GetObject();
         co_await Engine::Seconds(0.4f);
         co_await car->StartRoutine(car->Drive(*m_Track, move->Path()));
@@ -170,10 +174,12 @@ Engine::Routine Show::Spin(int result) {
     const Object* spinner = Object::FindActive("Spinner");
     Object* wheel = spinner ? spinner->Find("wheel") : nullptr;
     if (!wheel) co_return;
-    const float from = std::fmod(wheel->LocalEuler().y, 360.0f), to = -36 * (static_cast<float>(result) - 0.5f) + 1080;
-    const Engine::Tween spinning = Engine::Tween::Value(from, to, 2.4f, [wheel = Engine::Ref<Object>(wheel)](float angle) {
-        if (wheel) wheel->SetLocalEuler({0, angle, 0});
-    }).SetEase(Engine::Ease::OutCubic);
+    const float from = std::fmod(wheel->LocalEuler().y, 360.0f),
+                to = -36 * (static_cast<float>(result) - 0.5f) + 1080;
+    const Engine::Tween spinning =
+        Engine::Tween::Value(from, to, 2.4f, [wheel = Engine::Ref<Object>(wheel)](float angle) {
+            if (wheel) wheel->SetLocalEuler({0, angle, 0});
+        }).SetEase(Engine::Ease::OutCubic);
     while (spinning.IsRunning())
         co_await Engine::NextFrame();
     co_await Engine::Seconds(0.6f);
@@ -185,7 +191,8 @@ void Show::FadeMountain(float dt) {
     if (!renderer) return;
     if (!m_FadedMountain) {
         m_MountainMaterial = renderer->SharedMaterials().at(0);
-        m_FadedMountain = Engine::Content::LoadMaterial(Engine::Format("{0}_MountainTopFaded", WorldCode))->Copy();
+        m_FadedMountain =
+            Engine::Content::LoadMaterial(Engine::Format("{0}_MountainTopFaded", WorldCode))->Copy();
     }
     constexpr float Faded = 0.3f, Reach = 50;
     const bool isInside = m_Driver && glm::distance(m_Driver->Position(), mountain->Position()) < Reach;
@@ -204,7 +211,8 @@ void Show::Seat(const GamePlayer& player) {
         m_Content->GetThemeableAssetMetadata<Outfit>(player.OutfitId())}};
     if (player.Married()) {
         const EGender gender = player.SpouseGender();
-        passengers.push_back({m_Content->GetPeg(Peg::EType::Body, gender), m_Content->GetWeddingOutfit(gender)});
+        passengers.push_back(
+            {m_Content->GetPeg(Peg::EType::Body, gender), m_Content->GetWeddingOutfit(gender)});
     }
     for (const std::string& id : player.FamilyMembers())
         passengers.push_back({m_Content->GetThemeableAssetMetadata<Peg>(id)});

@@ -1,7 +1,6 @@
 #include "Varnley2/Show/ShowCar.h"
 #include "Engine/Animation/Tween.h"
 #include "Engine/Assets/Template.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Render/Renderer.h"
 #include "Rules/Data/Import/Presence.h"
@@ -128,8 +127,8 @@ void ShowCar::Show(const Route& route, float distance, float speedChange) {
     if (m_Chassis) m_Chassis->SetLocalEuler({m_Pitch, 0, m_Roll});
     for (const auto& wheel : m_Wheels) {
         if (wheel)
-            wheel->SetLocalRotation(wheel->LocalRotation() *
-                Engine::FromEuler({moved / WheelRadius * Engine::ToDegrees, 0, 0}));
+            wheel->SetLocalRotation(
+                wheel->LocalRotation() * Engine::FromEuler({moved / WheelRadius * Engine::ToDegrees, 0, 0}));
     }
 }
 

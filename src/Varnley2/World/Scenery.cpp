@@ -16,8 +16,8 @@ using Engine::Vector3;
 
 namespace {
 
-/// Models are chosen anew when the camera has moved this far: each change draws the shadows of everything that
-/// stands still once more.
+/// Models are chosen anew when the camera has moved this far: each change draws the shadows of everything
+/// that stands still once more.
 constexpr float Step = 20;
 
 Matrix4 MatrixOf(const Scenery::Place& place) {
@@ -29,8 +29,8 @@ Matrix4 MatrixOf(const Scenery::Place& place) {
 std::vector<Matrix4> NodeMatrices(const Model& model) {
     std::vector<Matrix4> matrices;
     for (const Model::Node& node : model.nodes) {
-        const Matrix4 own = glm::scale(
-            glm::translate(Matrix4(1), node.position) * glm::mat4_cast(node.rotation), node.scale);
+        const Matrix4 own =
+            glm::scale(glm::translate(Matrix4(1), node.position) * glm::mat4_cast(node.rotation), node.scale);
         matrices.push_back(node.parent < 0 ? own : matrices[static_cast<std::size_t>(node.parent)] * own);
     }
     return matrices;

@@ -11,8 +11,8 @@ struct Model;
 
 namespace VRN2 {
 
-/// Many copies of one model that stand still: a world's trees, lamps and houses. Those far from the camera are
-/// drawn with the model's simpler version, where it has one.
+/// Many copies of one model that stand still: a world's trees, lamps and houses. Those far from the camera
+/// are drawn with the model's simpler version, where it has one.
 class Scenery : public Engine::Renderer {
 public:
     static void Describe(Engine::TypeBuilder<Scenery>& type);
@@ -22,8 +22,8 @@ public:
 
     std::string model; ///< "tree_round" is models/tree_round.glb, and models/tree_round_far.glb far away
     std::vector<Place> places;
-    float detailDistance = 90;   ///< from the camera, up to which the full model is drawn
-    float farthest = 1e9f;       ///< from there on nothing is drawn, for small things
+    float detailDistance = 90; ///< from the camera, up to which the full model is drawn
+    float farthest = 1e9f;     ///< from there on nothing is drawn, for small things
 
     void Created() override;
 

@@ -78,6 +78,19 @@ TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
     EXPECT_EQ(animator->CurrentState(), "Swing");
 }
 
+TEST_F(AnimatorTest, EventsAreCalledOnceARoundHoweverLongAFrameIs) {
+    WriteFile(m_Content.Path() / "animations/test_begin.json", R"({"length": 0.4, "loop": true, "events": [{"time": 0, "call": "Ring"}]})");
+    const auto toy = Template::Read("Toy", R"({"Bell": {}, "Animator": {"layers": [{"states": [{"name": "Begin", "clip": "test_begin"}]}]}})");
+    Object* object = toy->Copy();
+    Time::SetScale(0);
+    Run(3);
+    EXPECT_EQ(object->Get<Bell>()->rings, 1); // not in each frame of a pause
+    Time::SetScale(1);
+    Time::SetFixedFrameTime(0.4f);
+    Run(3);
+    EXPECT_EQ(object->Get<Bell>()->rings, 4);
+}
+
 TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
     const auto stage = Template::Read("Stage", R"({"Bell": {}, "children": [{"name": "Actor"}, {"name": "Extra"}], "Timeline": {
         "clips": [{"start": 0.5, "target": "Actor", "clip": "test_hop", "speed": 2}],
@@ -104,6 +117,8 @@ TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
 }
 
 TEST(CurveTest, PassesItsKeysAndNeverShootsOverAPeak) {
+    const Curve sudden({{0, {0, 0, 0}}, {1, {0.1f, 0, 0}}, {2, {10, 0, 0}}});
+    for (float time = 0; time < 2; time += 0.01f) EXPECT_GE(sudden.ValueAt(time), 0) << time;
     const Curve curve({{0, {0, 0, 0}}, {1, {5, 0, 0}}, {3, {1, 0, 0}}, {4, {1, 0, 0}}});
     EXPECT_EQ(curve.ValueAt(-1), 0);
     EXPECT_EQ(curve.ValueAt(1), 5);

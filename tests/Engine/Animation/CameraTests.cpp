@@ -89,6 +89,60 @@ TEST_F(CameraRigTest, RankAndLayersDecideAndATargetIsFollowed) {
     EXPECT_NEAR(rig->GetObject().Position().x, 1, 1e-3f);
 }
 
+TEST_F(CameraRigTest, StaysWhereItIsWhenItLosesItsTargetOrAllCameras) {
+    Object* car = Object::Create("Car");
+    VirtualCamera* map = Make("vcam_mapzoom", {0, 30, 0});
+    map->body = VirtualCamera::Body::Offset;
+    map->follow = map->lookAt = car;
+    map->offset = {0, 70, -40};
+    map->GetObject().SetActive(true);
+    Run(1);
+    const Quaternion turned = rig->GetObject().Rotation();
+    map->follow = map->lookAt = nullptr;
+    Run(1);
+    EXPECT_EQ(rig->GetObject().Position(), Vector3(0, 70, -40));
+    EXPECT_NEAR(std::abs(glm::dot(rig->GetObject().Rotation(), turned)), 1, 1e-5f);
+    map->GetObject().SetPosition({5, 70, -40}); // the program leads it now
+    Run(1);
+    EXPECT_EQ(rig->GetObject().Position().x, 5);
+
+    map->damping = 1;
+    map->GetObject().SetPosition({9, 70, -40});
+    Time::SetScale(0);
+    Run(2);
+    EXPECT_EQ(rig->GetObject().Position().x, 5); // a pause is no jump
+    Time::SetScale(1);
+    Run(1);
+    EXPECT_GT(rig->GetObject().Position().x, 5);
+    EXPECT_LT(rig->GetObject().Position().x, 9);
+
+    Make("vcam_other", {0, 0, 0})->GetObject().SetActive(true);
+    Run(1);
+    EXPECT_TRUE(rig->IsBlending());
+    Object::FindActive("vcam_other")->Destroy();
+    Object::FindActive("vcam_mapzoom")->Destroy();
+    EXPECT_FALSE(rig->IsBlending()); // nobody would ever end that
+}
+
+TEST(ParticleTest, AreAsManyAndAsFarApartInLongFrames) {
+    Time::SetFixedFrameTime(0.25f);
+    auto* smoke = Object::Create("Smoke")->Add<ParticleSystem>();
+    smoke->rate = 20;
+    smoke->duration = 0.6f;
+    smoke->lifetime = {9, 9};
+    for (int i = 0; i < 8; ++i) Frame::Run();
+    EXPECT_EQ(smoke->Count(), 12u);
+    // It plays again whenever it is shown, and never waits for an end that can't come.
+    smoke->GetObject().SetActive(false);
+    smoke->Play();
+    EXPECT_TRUE(smoke->IsStopped());
+    smoke->GetObject().SetActive(true);
+    Frame::Run();
+    EXPECT_EQ(smoke->Count(), 5u);
+    Frame::Reset();
+    Time::SetFixedFrameTime(0);
+}
+
 TEST(ParticleTest, ComesToItsEndByItself) {
     Time::SetFixedFrameTime(0.1f);
     auto* confetti = Object::Create("Confetti")->Add<ParticleSystem>();

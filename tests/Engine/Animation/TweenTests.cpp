@@ -2,6 +2,10 @@
 #include "Engine/Core/Enum.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Scene/Frame.h"
+#include "Engine/Render/MeshRenderer.h"
+#include "Engine/UI/Picture.h"
+#include "Engine/UI/UIGroup.h"
+#include "Engine/UI/UIRect.h"
 #include <gtest/gtest.h>
 
 using namespace Engine;
@@ -72,6 +76,42 @@ TEST_F(TweenTest, LoopsBackAndForthAndJumpsToItsEnd) {
     EXPECT_EQ(completed, 0);
 }
 
+TEST_F(TweenTest, WhatItsLastUpdateCancelsDoesNotComplete) {
+    int completed = 0;
+    Tween tween;
+    tween = Tween::Value(0, 1, 0.1f, [&](float) { tween.Cancel(); }).SetOnComplete([&] { ++completed; });
+    Run(2);
+    EXPECT_EQ(completed, 0);
+    tween = Tween::Value(0, 1, 0.1f, [&](float) { tween.Finish(); }).SetOnComplete([&] { ++completed; });
+    Run(2);
+    EXPECT_EQ(completed, 1);
+}
+
+TEST_F(TweenTest, MovesRectanglesFromTheirAnchorsAndFadesWhatHasAColour) {
+    Object* screen = Object::Create("Screen");
+    UIRect::Of(*screen).SetSize({1000, 600});
+    Object* panel = Object::Create("Panel", screen);
+    UIRect& rect = UIRect::Of(*panel);
+    rect.SetAnchors({{0.5f, 0}, {0.5f, 0}});
+    rect.SetPosition({30, 60});
+    Tween::MoveAnchoredAxis(rect, 1, -20, 0.2f);
+    panel->SetActive(false); // goes on all the same
+    Run(1);
+    EXPECT_EQ(rect.Position(), Vector2(30, 20));
+    Run(2);
+    EXPECT_EQ(rect.Position(), Vector2(30, -20));
+
+    auto* picture = panel->Add<Picture>();
+    auto* group = panel->Add<UIGroup>();
+    auto* column = Object::Create("Column")->Add<MeshRenderer>();
+    Tween::Fade(*group, 0, 0.2f);
+    Tween::Fade(*column, 0.5f, 0.2f);
+    Run(3);
+    EXPECT_EQ(group->Alpha(), 0);
+    EXPECT_EQ(picture->Alpha(), 1);
+    EXPECT_EQ(column->OwnMaterial()->GetColor("_Color").a, 0.5f);
+}
+
 TEST_F(TweenTest, DiesWithItsObjectAndMayChangeOthersWhileItRuns) {
     Object* card = Object::Create("Card");
     Object* other = Object::Create("Other");
@@ -84,6 +124,12 @@ TEST_F(TweenTest, DiesWithItsObjectAndMayChangeOthersWhileItRuns) {
     });
     Run(3);
     EXPECT_EQ(Tween::RunningCount(), 100);
+
+    // Steps cancel their tweens when they die, and a callback may be the last to hold them.
+    std::shared_ptr<void> step(nullptr, [](void*) { Tween::CancelAll(); });
+    Tween::Value(0, 1, 0.1f, [](float) {}).SetOnComplete([step = std::move(step)] {});
+    Run(1);
+    EXPECT_EQ(Tween::RunningCount(), 0);
 }
 
 TEST_F(TweenTest, TurnsTheShorterWay) {

@@ -51,6 +51,13 @@ TEST_F(InputTest, AQuickPressIsSeenInFull) {
     Frame::Run();
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
     EXPECT_EQ(Input::Touches()[0].position.x, 7);
+
+    // The window lost the end of that one: what comes later arrives all the same.
+    Input::Send({.kind = Kind::MouseDown, .position = {9, 6}});
+    Input::Send({.kind = Kind::KeyDown, .key = Key::A});
+    Frame::Run();
+    Frame::Run();
+    EXPECT_TRUE(Input::IsDown(Key::A));
 }
 
 TEST_F(InputTest, OnlyTheFirstFingerCountsWithoutMultiTouch) {
@@ -113,6 +120,14 @@ TEST_F(InputTest, ActionsAnswerForWhoHoldsTheController) {
     EXPECT_GE(repeats, 4);
     EXPECT_LE(repeats, 6);
 
+    press(Key::Left, false);
+    Input::Send({.kind = Kind::KeyDown, .key = Key::Return});
+    press(Key::Return, false); // both between two frames
+    EXPECT_TRUE(player.GetButtonDown("UISubmit"));
+    Frame::Run();
+    EXPECT_TRUE(player.GetButtonUp("UISubmit"));
+    press(Key::Left, true);
+
     // Screens switch whole categories.
     player.FindMap(*player.Controllers()[0], "UI", "Default")->enabled = false;
     Frame::Run();
@@ -131,6 +146,9 @@ TEST_F(InputTest, GamepadsComeAndGo) {
     Input::Send({.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.8f});
     Frame::Run();
     EXPECT_FLOAT_EQ(player.GetAxis("UIHorizontal"), 0.8f);
+    Input::Send({.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.04f});
+    Frame::Run();
+    EXPECT_FALSE(player.Happens("UIHorizontal", ActionEvent::AxisActive)); // sticks never rest quite in the middle
     ASSERT_TRUE(player.LastActive());
     EXPECT_EQ(player.LastActive()->name, "Pad");
     Input::Send({.kind = Kind::PadLeft, .id = 7});

@@ -1,4 +1,5 @@
 #include "Engine/Core/Time.h"
+#include "Engine/Physics2D/BoxCollider.h"
 #include "Engine/Physics2D/Collider2D.h"
 #include "Engine/Physics2D/Joint2D.h"
 #include "Engine/Scene/Frame.h"
@@ -72,6 +73,50 @@ TEST_F(Physics2DTest, APanelOnTwoRopesSwingsAndComesToRest) {
     EXPECT_NEAR(panel->GetObject().Position().x, 0, 0.01f);
     EXPECT_NEAR(panel->GetObject().Position().y, 0.03f, 0.01f);
     EXPECT_LT(std::abs(panel->Velocity().x), 0.01f);
+}
+
+TEST_F(Physics2DTest, JointsComeBackWithTheirBodiesAndAnchorsGoAlongWithTheirParents) {
+    Object* menu = Object::Create("Menu");
+    // The panel wakes before the body that it hangs on.
+    Body2D* panel = MakeBox("Panel", {0, -1, 0}, {0.2f, 0.2f});
+    Object* nail = Object::Create("Nail", menu);
+    auto* body = nail->Add<Body2D>();
+    body->SetKind(Body2D::Kind::Kinematic);
+    panel->GetObject().SetParent(menu);
+    panel->GetObject().SetAsFirstSibling();
+    auto* rope = panel->GetObject().Add<DistanceJoint2D>();
+    rope->connected = body;
+    rope->autoDistance = rope->maxOnly = true;
+    rope->Rebuild();
+    Run(0.5f);
+    EXPECT_NEAR(panel->GetObject().Position().y, -1, 0.01f);
+    menu->SetActive(false);
+    menu->SetActive(true);
+    Run(0.5f);
+    EXPECT_NEAR(panel->GetObject().Position().y, -1, 0.01f);
+
+    menu->SetPosition({0, 1, 0});
+    Run(0.1f);
+    EXPECT_EQ(nail->LocalPosition().y, 0);
+    nail->Destroy(); // and doesn't tie the panel to any other place
+    Run(0.5f);
+    EXPECT_LT(panel->GetObject().Position().y, -1);
+}
+
+TEST_F(Physics2DTest, ARayMeetsABoxFromOutside) {
+    Object* area = Object::Create("Area");
+    area->SetPosition({10, 0, 0});
+    area->SetEuler({0, 90, 0});
+    area->SetLocalScale({1, 1, 2});
+    auto* box = area->Add<BoxCollider>();
+    box->size = {2, 2, 4}; // reaches 4 to both sides in x
+    const auto hit = box->Meet({{0, 0.5f, 0}, {1, 0, 0}});
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 6, 1e-4f);
+    EXPECT_NEAR(hit->normal.x, -1, 1e-4f);
+    EXPECT_FALSE(box->Meet({{0, 1.5f, 0}, {1, 0, 0}}));  // past it
+    EXPECT_FALSE(box->Meet({{0, 0, 0}, {-1, 0, 0}}));    // away from it
+    EXPECT_FALSE(box->Meet({{12, 0, 0}, {-1, 0, 0}}));   // from inside
 }
 
 TEST_F(Physics2DTest, MeetingsAreToldAfterTheStepAndMayChangeTheWorld) {

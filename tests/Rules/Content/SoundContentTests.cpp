@@ -20,7 +20,8 @@ TEST(SoundContent, EveryNameHasItsFileAndEveryFileAName) {
         else
             EXPECT_LT(clip->Length(), 30);
     }
-    EXPECT_GT(used.size(), 100);
+    std::set<std::string> files;
     for (const auto& file : Engine::ListFiles(Engine::Folders::Content() / "sounds"))
-        EXPECT_TRUE(used.contains(file.stem().string())) << file << " belongs to no name";
+        files.insert(file.stem().string());
+    EXPECT_EQ(files, used);
 }

@@ -1,4 +1,3 @@
-#include "Varnley2/Show/Show.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Core/Types.h"
@@ -7,6 +6,7 @@
 #include "LogCapture.h"
 #include "Rules/Data/RegisterTypes.h"
 #include "TVK/Debugging/M.h"
+#include "Varnley2/Show/Show.h"
 #include "Varnley2/World/WorldTypes.h"
 #include <gmock/gmock.h>
 

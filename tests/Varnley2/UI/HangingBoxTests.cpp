@@ -1,4 +1,3 @@
-#include "Varnley2/UI/Hanging/HangingBox.h"
 #include "Engine/Assets/Template.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Input/Input.h"
@@ -10,6 +9,7 @@
 #include "Engine/UI/Canvas.h"
 #include "Engine/UI/UI.h"
 #include "Varnley2/App/Program.h"
+#include "Varnley2/UI/Hanging/HangingBox.h"
 #include <gtest/gtest.h>
 
 using namespace Engine;

@@ -79,8 +79,9 @@ std::vector<std::string> operator+(std::vector<std::string> a, const std::vector
 }
 
 TEST_F(WorldScene, HoldsWhatTheGameLooksFor) {
-    for (const char* name : {"ThemeInitialiser", "VehiclePath", "CameraDirector", "Spinner", "Spotlights", "MountainTop",
-             "PensionLocator", "BucketListLocator", "VehicleDummy", "CorvanaVehicleDummy", "CutsceneDirector"})
+    for (const char* name :
+        {"ThemeInitialiser", "VehiclePath", "CameraDirector", "Spinner", "Spotlights", "MountainTop",
+            "PensionLocator", "BucketListLocator", "VehicleDummy", "CorvanaVehicleDummy", "CutsceneDirector"})
         EXPECT_TRUE(Root(name)) << name;
     EXPECT_TRUE(Root("CameraDirector")->Get<Engine::Camera>());
     EXPECT_TRUE(Root("CameraDirector")->Get<Engine::CameraRig>());
@@ -89,7 +90,8 @@ TEST_F(WorldScene, HoldsWhatTheGameLooksFor) {
     for (int i = 0; i < 4; ++i) {
         EXPECT_TRUE(Object::FindActive(Format("Locators/Player/Start/{0}", i))) << i;
         for (int players = std::max(i + 1, 2); players <= 4; ++players)
-            EXPECT_TRUE(Object::FindActive(Format("Locators/Player/OrderOfPlay{0}/{1}", players, i))) << players << i;
+            EXPECT_TRUE(Object::FindActive(Format("Locators/Player/OrderOfPlay{0}/{1}", players, i)))
+                << players << i;
     }
     ExpectBelow("Places", {"School", "Church", "Bank", "PensionHome", "BucketList"});
     ExpectBelow("Places", Houses(""));
@@ -103,11 +105,12 @@ TEST_F(WorldScene, HoldsWhatTheGameLooksFor) {
 }
 
 TEST_F(WorldScene, HasACameraForEveryShotInBothSets) {
-    const std::vector<std::string> shots = {"start", "spinner", "map", "bank", "wedding", "graduation", "end", "pension",
-        "bucket_list", "vehicle", "vehicle_intro", "vehicle_swap", "mapzoom", "career", "college", "college2", "teenage",
-        "staysingle", "marriage", "marriage2", "youngadult", "investment", "family", "adult", "continuezovu",
-        "onlinecourse", "midlife", "safe", "risky", "old", "fork_career_college", "fork_staysingle_marriage",
-        "fork_investment_family", "fork_continuezovu_onlinecourse", "fork_safe_risky"};
+    const std::vector<std::string> shots = {"start", "spinner", "map", "bank", "wedding", "graduation", "end",
+        "pension", "bucket_list", "vehicle", "vehicle_intro", "vehicle_swap", "mapzoom", "career", "college",
+        "college2", "teenage", "staysingle", "marriage", "marriage2", "youngadult", "investment", "family",
+        "adult", "continuezovu", "onlinecourse", "midlife", "safe", "risky", "old", "fork_career_college",
+        "fork_staysingle_marriage", "fork_investment_family", "fork_continuezovu_onlinecourse",
+        "fork_safe_risky"};
     std::vector<std::string> names;
     for (const std::string& shot : shots + Houses("house_"))
         names.push_back("vcam_" + shot);
@@ -139,7 +142,13 @@ TEST_F(WorldScene, CutscenesComeToTheirEnd) {
     Engine::Time::SetFixedFrameTime(0);
     for (const auto* timeline : Engine::FindAll<Engine::Timeline>())
         EXPECT_FALSE(timeline->IsPlaying()) << timeline->GetObject().Path();
-    ExpectBelow("CutsceneDirector", {"Actors/Player0", "Actors/Player3", "Actors/Spouse", "Actors/FamilyMember", "Actors/Extra0"});
+    ExpectBelow(
+        "CutsceneDirector", {"Actors/Player0", "Actors/Player3", "Actors/Spouse", "Actors/FamilyMember"});
+    std::size_t extras = 0;
+    while (Root("CutsceneDirector")->Find(Format("Actors/Extra{0}", extras)))
+        ++extras;
+    EXPECT_GE(extras, 4u);
+    EXPECT_GE(Root("Townsfolk")->ChildCount(), extras) << "each place can be taken by another";
 }
 
 TEST_F(WorldScene, SpinnerIsLaidOutForItsPhysics) {
@@ -163,7 +172,8 @@ TEST_F(WorldScene, EveryVehiclePegAndOutfitHasItsTemplate) {
         EXPECT_TRUE(found) << asset.GetAssetFileName();
         return found ? found->Copy() : nullptr;
     };
-    for (const Vehicle* vehicle : PackedContent().GetMetadataCollectionArray<Vehicle>(EMetadataType::Vehicle)) {
+    for (const Vehicle* vehicle :
+        PackedContent().GetMetadataCollectionArray<Vehicle>(EMetadataType::Vehicle)) {
         const Object* object = create(*vehicle);
         ASSERT_TRUE(object);
         for (const auto* names : {&vehicle->FrontWheels, &vehicle->RearWheels, &vehicle->TintableObjects}) {
@@ -171,7 +181,8 @@ TEST_F(WorldScene, EveryVehiclePegAndOutfitHasItsTemplate) {
                 EXPECT_TRUE(object->Find(name)) << vehicle->AssetName << " " << name;
         }
         for (int seat = 1; seat <= vehicle->Seats; ++seat)
-            EXPECT_TRUE(object->Find(Format("body/chassis/p{0}/p{0}_locrot", seat))) << vehicle->AssetName << seat;
+            EXPECT_TRUE(object->Find(Format("body/chassis/p{0}/p{0}_locrot", seat)))
+                << vehicle->AssetName << seat;
         EXPECT_TRUE(object->Get<Engine::Animator>());
     }
     for (const Peg* peg : PackedContent().GetMetadataCollectionArray<Peg>(EMetadataType::Peg))

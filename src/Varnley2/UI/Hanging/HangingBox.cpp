@@ -13,7 +13,8 @@ using namespace Engine;
 
 namespace {
 
-constexpr float SmallestPush = 0.00001f;      ///< squared distance from the middle below which a tap pushes nowhere
+constexpr float SmallestPush =
+    0.00001f; ///< squared distance from the middle below which a tap pushes nowhere
 constexpr float FarthestTap = 10000000;
 
 template <class T>
@@ -88,7 +89,8 @@ void HangingBox::RebuildPhysicsModel(VRN2::PhysicsRoot& root) {
     ResolveReferences();
     Object* holder = root.Registry().OneWay(GetObject());
     if (!holder || !m_Box) return;
-    if (std::ranges::any_of(m_Ropes, [](const Rope& rope) { return rope.transform && rope.length <= 0; })) Configure();
+    if (std::ranges::any_of(m_Ropes, [](const Rope& rope) { return rope.transform && rope.length <= 0; }))
+        Configure();
     const float scale = root.PhysicsScale();
     CopyPlacement(GetObject(), *holder, scale);
 
@@ -96,7 +98,8 @@ void HangingBox::RebuildPhysicsModel(VRN2::PhysicsRoot& root) {
     auto& collider = Have<BoxCollider2D>(box);
     const Rect rect = m_Box->LocalRect();
     const Vector4& less = m_PhysicsSettings.boxColliderOffset;
-    const Rect body{rect.x + less.x, rect.y + less.w, rect.width - less.x - less.y, rect.height - less.z - less.w};
+    const Rect body{
+        rect.x + less.x, rect.y + less.w, rect.width - less.x - less.y, rect.height - less.z - less.w};
     collider.SetSize(Vector2(body.width, body.height) * scale);
     collider.SetOffset((body.Center() - rect.Center()) * scale);
     auto& weight = Have<Body2D>(box);
@@ -148,13 +151,15 @@ void HangingBox::Configure() {
     for (Rope& rope : m_Ropes) {
         if (!rope.transform) continue;
         Object& picture = rope.transform->GetObject();
-        const Vector2 size = rope.transform->Size(), pivot = rope.transform->Pivot(), place = picture.LocalPosition();
+        const Vector2 size = rope.transform->Size(), pivot = rope.transform->Pivot(),
+                      place = picture.LocalPosition();
         rope.position = place - (pivot - Vector2(0.5f, 1)) * size;
         rope.transform->SetPivot({0.5f, 1});
         picture.SetLocalPosition(Vector3(rope.position, 0));
 
         const Vector2 lowerEnd = rope.position + Vector2(picture.LocalRotation() * Vector3(0, -size.y, 0));
-        const Vector3 onPanel = glm::inverse(panel.LocalRotation()) * (Vector3(lowerEnd, 0) - panel.LocalPosition());
+        const Vector3 onPanel =
+            glm::inverse(panel.LocalRotation()) * (Vector3(lowerEnd, 0) - panel.LocalPosition());
         rope.length = glm::distance(rope.position, lowerEnd);
         rope.anchorOffset = Vector2(onPanel) - GetBoxAnchorPosition(rope.boxAnchor);
     }
@@ -162,7 +167,8 @@ void HangingBox::Configure() {
 
 Vector2 HangingBox::GetBoxAnchorPosition(const Vector2& anchor) const {
     const Rect rect = m_Box->LocalRect();
-    return Vector2(rect.x, rect.y) + glm::clamp(anchor, Vector2(0), Vector2(1)) * Vector2(rect.width, rect.height);
+    return Vector2(rect.x, rect.y) +
+        glm::clamp(anchor, Vector2(0), Vector2(1)) * Vector2(rect.width, rect.height);
 }
 
 Vector2 HangingBox::PositionToBoxAnchor(const Vector2& point) const {
@@ -210,7 +216,8 @@ void HangingBox::ApplyTap() {
     const Vector2 point = box->ToWorldPoint(Vector3(closest, 0));
     const Vector2 way = center - point;
     if (glm::dot(way, way) < SmallestPush) return;
-    const float reach = m_PhysicsSettings.physicsScale * m_ClickInfluenceRadius - glm::distance(tapped, closest);
+    const float reach =
+        m_PhysicsSettings.physicsScale * m_ClickInfluenceRadius - glm::distance(tapped, closest);
     body->AddForceAt(glm::normalize(way) * (m_ClickAppliedForce * std::clamp(reach, 0.0f, 1.0f)), point);
 }
 
@@ -235,7 +242,8 @@ void HangingBox::LayOutRopes() {
     const Object& panel = m_Box->GetObject();
     for (const Rope& rope : m_Ropes) {
         if (!rope.transform) continue;
-        const Vector2 tied = panel.LocalPosition() + panel.LocalRotation() * Vector3(GetLocalRopeAnchorPosition(rope), 0);
+        const Vector2 tied =
+            panel.LocalPosition() + panel.LocalRotation() * Vector3(GetLocalRopeAnchorPosition(rope), 0);
         const Vector2 way = tied - rope.position;
         Object& picture = rope.transform->GetObject();
         picture.SetLocalPosition(Vector3(rope.position, 0));

@@ -9,8 +9,8 @@ class Body2D;
 
 namespace VRN2 {
 
-/// A panel that hangs on ropes: it swings in the wind and gives way to taps. The panel and the pictures of its ropes are
-/// children of this object. Until a MenuPhysicsRoot has built its copy, it rests.
+/// A panel that hangs on ropes: it swings in the wind and gives way to taps. The panel and the pictures of
+/// its ropes are children of this object. Until a MenuPhysicsRoot has built its copy, it rests.
 class HangingBox : public Engine::Component {
 public:
     static void Describe(Engine::TypeBuilder<HangingBox>& type);
@@ -18,10 +18,11 @@ public:
     /// Places are units of the screen in this object's space.
     struct Rope {
         std::string name = "Rope";
-        Engine::Vector2 position{0, 0};     ///< its upper end
-        Engine::Vector2 boxAnchor{0, 0};    ///< where it is tied to the panel: 0, 0 is the lower left corner, 1, 1 the upper right
-        Engine::Vector2 anchorOffset{0, 0}; ///< from there
-        float length = 0;                   ///< 0 in a file: all is taken from where the picture stands
+        Engine::Vector2 position{0, 0}; ///< its upper end
+        Engine::Vector2 boxAnchor{
+            0, 0}; ///< where it is tied to the panel: 0, 0 is the lower left corner, 1, 1 the upper right
+        Engine::Vector2 anchorOffset{0, 0};    ///< from there
+        float length = 0;                      ///< 0 in a file: all is taken from where the picture stands
         Engine::Ref<Engine::UIRect> transform; ///< its picture; a rope without one doesn't count
 
         static void Describe(Engine::TypeBuilder<Rope>& type);
@@ -33,7 +34,8 @@ public:
         float mass = 1;
         float linearDrag = 2.5f;
         float angularDrag = 0.5f;
-        Engine::Vector4 boxColliderOffset{0, 0, 0, 0}; ///< left, right, top, bottom: by so much the body is smaller
+        Engine::Vector4 boxColliderOffset{
+            0, 0, 0, 0}; ///< left, right, top, bottom: by so much the body is smaller
 
         static void Describe(Engine::TypeBuilder<PhysicsSettings>& type);
     };
@@ -43,7 +45,7 @@ public:
     void SetMenuPhysicsRoot(MenuPhysicsRoot* root) { m_MenuPhysicsRoot = root; }
     std::vector<Rope>& Ropes() { return m_Ropes; }
     PhysicsSettings& Settings() { return m_PhysicsSettings; }
-    VRN2::PhysicsRoot* GetPhysicsRoot() const { return m_PhysicsRoot; }
+    VRN2::PhysicsRoot* GetPhysicsRoot() const { return m_PhysicsRoot.Get(); }
     Engine::Object* PhysicsBox() const; ///< the panel's copy, which carries the body
     bool ClickInteractable() const { return m_ClickInteractable; }
     void SetClickInteractable(bool interactable) { m_ClickInteractable = interactable; }
@@ -80,7 +82,7 @@ private:
     std::vector<Rope> m_Ropes;
     bool m_CollisionsEnabled = true;
     PhysicsSettings m_PhysicsSettings;
-    VRN2::PhysicsRoot* m_PhysicsRoot = nullptr; ///< it belongs to a menu around this object
+    Engine::Ref<VRN2::PhysicsRoot> m_PhysicsRoot; ///< it belongs to a menu around this object
     bool m_ClickInteractable = true;
     bool m_OnClickUpInteraction = false;
     float m_ClickAppliedForce = 50;

@@ -11,17 +11,20 @@ namespace VRN2 {
 using Engine::Object;
 
 Object* PhysicsRoot::TransformRegistry::OneWay(const Object& uiObject) const {
-    const auto found = std::ranges::find_if(m_Pairs, [&](const Pair& pair) { return pair.first.Get() == &uiObject; });
+    const auto found =
+        std::ranges::find_if(m_Pairs, [&](const Pair& pair) { return pair.first.Get() == &uiObject; });
     return found == m_Pairs.end() ? nullptr : found->second.Get();
 }
 
 Object* PhysicsRoot::TransformRegistry::OrAnother(const Object& copy) const {
-    const auto found = std::ranges::find_if(m_Pairs, [&](const Pair& pair) { return pair.second.Get() == &copy; });
+    const auto found =
+        std::ranges::find_if(m_Pairs, [&](const Pair& pair) { return pair.second.Get() == &copy; });
     return found == m_Pairs.end() ? nullptr : found->first.Get();
 }
 
 void PhysicsRoot::TransformRegistry::Remove(const Object& object) {
-    std::erase_if(m_Pairs, [&](const Pair& pair) { return pair.first.Get() == &object || pair.second.Get() == &object; });
+    std::erase_if(m_Pairs,
+        [&](const Pair& pair) { return pair.first.Get() == &object || pair.second.Get() == &object; });
 }
 
 PhysicsRoot::PhysicsRoot(const MenuPhysicsRoot& owner)

@@ -13,16 +13,18 @@ namespace VRN2 {
 class HangingBox;
 class MenuPhysicsRoot;
 
-/// The flat world in which a menu's boxes hang. It stands apart from the screen, in a scene of its own: objects that lead
-/// to boxes have copies there, and after each step the screen takes over where these are.
-class PhysicsRoot {
+/// The flat world in which a menu's boxes hang. It stands apart from the screen, in a scene of its own:
+/// objects that lead to boxes have copies there, and after each step the screen takes over where these are.
+class PhysicsRoot : public Engine::Tracked {
 public:
     /// Which copy belongs to which object of the screen.
     class TransformRegistry {
     public:
         using Pair = std::pair<Engine::Ref<Engine::Object>, Engine::Ref<Engine::Object>>;
 
-        void Register(Engine::Object& uiObject, Engine::Object& copy) { m_Pairs.emplace_back(&uiObject, &copy); }
+        void Register(Engine::Object& uiObject, Engine::Object& copy) {
+            m_Pairs.emplace_back(&uiObject, &copy);
+        }
         Engine::Object* OneWay(const Engine::Object& uiObject) const; ///< its copy
         Engine::Object* OrAnother(const Engine::Object& copy) const;  ///< what it is a copy of
         void Remove(const Engine::Object& object);
@@ -36,7 +38,6 @@ public:
 
     explicit PhysicsRoot(const MenuPhysicsRoot& owner);
     PhysicsRoot(Engine::Object& uiRoot, float physicsScale, bool readUITransformsEachFrame);
-    virtual ~PhysicsRoot() = default;
 
     /// Makes copies of whatever leads to a box, and lets the boxes hang themselves in.
     void UpdateHierarchy();
@@ -65,8 +66,8 @@ private:
     float m_PhysicsScale;
 };
 
-/// Gives the hanging boxes on and below its object a world to hang in. Below another one it does nothing: the outer one
-/// serves all.
+/// Gives the hanging boxes on and below its object a world to hang in. Below another one it does nothing: the
+/// outer one serves all.
 class MenuPhysicsRoot : public Engine::Component {
 public:
     static void Describe(Engine::TypeBuilder<MenuPhysicsRoot>& type);
