@@ -8,8 +8,8 @@
 #include <benchmark/benchmark.h>
 #include <vector>
 
-// Frames in which everything moves. 1,000 tweens may take 0.2 ms; the plain loop beside them moves as many objects by
-// the same curve. An empty frame is part of each.
+// Frames in which everything moves. 1,000 tweens may take 0.2 ms; the plain loop beside them moves as many
+// objects by the same curve. An empty frame is part of each.
 
 using namespace Engine;
 
@@ -29,14 +29,16 @@ struct Stage {
 std::vector<Object*> MakeObjects() {
     std::vector<Object*> objects;
     Object* root = Object::Create("root");
-    for (int i = 0; i < 1000; ++i) objects.push_back(Object::Create("card", root));
+    for (int i = 0; i < 1000; ++i)
+        objects.push_back(Object::Create("card", root));
     return objects;
 }
 
 void AnimationEmptyFrame(benchmark::State& state) {
     const Stage stage;
     const auto objects = MakeObjects();
-    for (auto _ : state) Frame::Run();
+    for (auto _ : state)
+        Frame::Run();
 }
 
 void AnimationPlainLoop(benchmark::State& state) {
@@ -46,31 +48,45 @@ void AnimationPlainLoop(benchmark::State& state) {
     for (auto _ : state) {
         Frame::Run();
         time += 1e-6f;
-        for (Object* object : objects) object->SetLocalPosition(Vector3(100, 50, 0) * Eased(Ease::InOutQuad, time));
+        for (Object* object : objects)
+            object->SetLocalPosition(Vector3(100, 50, 0) * Eased(Ease::InOutQuad, time));
     }
 }
 
 void AnimationTweens(benchmark::State& state) {
     const Stage stage;
-    for (Object* object : MakeObjects()) Tween::MoveLocal(*object, {100, 50, 0}, 1e5f).SetEase(Ease::InOutQuad);
-    for (auto _ : state) Frame::Run();
+    for (Object* object : MakeObjects())
+        Tween::MoveLocal(*object, {100, 50, 0}, 1e5f).SetEase(Ease::InOutQuad);
+    for (auto _ : state)
+        Frame::Run();
 }
 
 /// Vehicles as in the game: a clip that moves two parts, and transitions that wait for parameters.
 void AnimationAnimators(benchmark::State& state) {
     const Stage stage;
     const Folders::Temporary content;
+    const auto program = Folders::Content();
     Folders::SetContent(content.Path());
     WriteFile(content.Path() / "animations/bench_rock.json", R"({"loop": true, "tracks": [
         {"path": "Body", "property": "rotation", "keys": [[0, 0, 0, 0], [0.5, 0, 0, 5], [1, 0, 0, 0]]},
         {"path": "Body", "property": "scale", "keys": [[0, 1, 1, 1], [0.5, 1.1, 0.9, 1], [1, 1, 1, 1]]},
-        {"path": "Wheel", "property": "position", "keys": [[0, 0, 0, 0], [0.3, 0, 0.1, 0], [1, 0, 0, 0]]}]})");
-    const auto vehicle = Template::Read("Vehicle", R"({"children": [{"name": "Body"}, {"name": "Wheel"}], "Animator": {"layers": [{
-        "states": [{"name": "Idle", "clip": "bench_rock"}, {"name": "Start", "length": 1}, {"name": "Drive", "clip": "bench_rock"}],
-        "transitions": [{"from": "Idle", "to": "Start", "when": ["Start"]}, {"from": "Start", "to": "Drive", "when": ["end", "Accelerating"]},
-                        {"from": "Drive", "to": "Idle", "when": ["!Accelerating", "IdleSeed > 0"]}]}]}})");
-    for (int i = 0; i < 100; ++i) vehicle->Copy()->Get<Animator>()->SetBool("Start", i % 2 == 0);
-    for (auto _ : state) Frame::Run();
+        {"path": "Wheel", "property": "position", "keys": [[0, 0, 0, 0], [0.3, 0, 0.1, 0], [1, 0, 0, 0]]}
+    ]})");
+    constexpr const char* text =
+        R"({"children": [{"name": "Body"}, {"name": "Wheel"}], "Animator": {"layers": [{
+        "states": [{"name": "Idle", "clip": "bench_rock"}, {"name": "Start", "length": 1}, {"name": "Drive"}],
+        "transitions": [
+            {"from": "Idle", "to": "Start", "when": ["Start"]},
+            {"from": "Start", "to": "Drive", "when": ["end", "Accelerating"]},
+            {"from": "Idle", "to": "Drive", "when": ["Accelerating", "IdleSeed > 0"]}
+        ]
+    }]}})";
+    const auto vehicle = Template::Read("Vehicle", text);
+    for (int i = 0; i < 100; ++i)
+        vehicle->Copy();
+    for (auto _ : state)
+        Frame::Run();
+    Folders::SetContent(program);
 }
 
 void AnimationParticles(benchmark::State& state) {
@@ -84,8 +100,10 @@ void AnimationParticles(benchmark::State& state) {
         confetti->gravity = {0, -2, 0};
         confetti->haste = Curve({{0, {1, 0, 0}}, {1, {0.2f, 0, 0}}});
     }
-    for (int i = 0; i < 120; ++i) Frame::Run(); // until all fly
-    for (auto _ : state) Frame::Run();
+    for (int i = 0; i < 120; ++i)
+        Frame::Run(); // until all fly
+    for (auto _ : state)
+        Frame::Run();
 }
 
 }

@@ -6,6 +6,9 @@
 #include "RoadModel.h"
 #include "TableFile.h"
 #include "Varnley2/Path/TrackRules.h"
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
 
 using namespace VRN2;
 namespace fs = std::filesystem;

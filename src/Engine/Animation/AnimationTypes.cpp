@@ -4,4 +4,6 @@
 #include "Engine/Animation/ParticleSystem.h"
 #include "Engine/Animation/Timeline.h"
 
-void Engine::RegisterAnimationTypes() { Types::Register<Animator, Timeline, VirtualCamera, CameraRig, ParticleSystem>(); }
+void Engine::RegisterAnimationTypes() {
+    Types::Register<Animator, Timeline, VirtualCamera, CameraRig, ParticleSystem>();
+}

@@ -10,12 +10,16 @@
 namespace Engine {
 
 void AnimatorState::Describe(TypeBuilder<AnimatorState>& type) {
-    type.Field("name", &AnimatorState::name).Field("clip", &AnimatorState::clip).Field("length", &AnimatorState::length);
+    type.Field("name", &AnimatorState::name)
+        .Field("clip", &AnimatorState::clip)
+        .Field("length", &AnimatorState::length);
     type.Field("speed", &AnimatorState::speed);
 }
 
 void AnimatorTransition::Describe(TypeBuilder<AnimatorTransition>& type) {
-    type.Field("from", &AnimatorTransition::from).Field("to", &AnimatorTransition::to).Field("when", &AnimatorTransition::when);
+    type.Field("from", &AnimatorTransition::from)
+        .Field("to", &AnimatorTransition::to)
+        .Field("when", &AnimatorTransition::when);
     type.Field("duration", &AnimatorTransition::duration);
 }
 
@@ -23,12 +27,15 @@ void AnimatorLayer::Describe(TypeBuilder<AnimatorLayer>& type) {
     type.Field("states", &AnimatorLayer::states).Field("transitions", &AnimatorLayer::transitions);
 }
 
-void Animator::Describe(TypeBuilder<Animator>& type) { type.Base<Component>().Field("layers", &Animator::m_Layers).Field("speed", &Animator::speed); }
+void Animator::Describe(TypeBuilder<Animator>& type) {
+    type.Base<Component>().Field("layers", &Animator::m_Layers).Field("speed", &Animator::speed);
+}
 
 namespace {
 
 std::size_t FindState(const AnimatorLayer& layer, std::string_view name) {
-    const auto found = std::find_if(layer.states.begin(), layer.states.end(), [&](const AnimatorState& state) { return state.name == name; });
+    const auto found = std::find_if(layer.states.begin(), layer.states.end(),
+        [&](const AnimatorState& state) { return state.name == name; });
     return static_cast<std::size_t>(found - layer.states.begin());
 }
 
@@ -44,19 +51,23 @@ void Animator::Enabled() {
     Roster<Animator>::Join(*this);
 }
 
-void Animator::Disabled() { Roster<Animator>::Leave(*this); }
+void Animator::Disabled() {
+    Roster<Animator>::Leave(*this);
+}
 
 // A neighbour may play a state before this one was created.
 void Animator::Prepare() {
     if (m_Running.size() == m_Layers.size()) return;
     m_Running.resize(m_Layers.size());
-    for (std::size_t i = 0; i < m_Layers.size(); ++i) m_Running[i].players.resize(m_Layers[i].states.size());
+    for (std::size_t i = 0; i < m_Layers.size(); ++i)
+        m_Running[i].players.resize(m_Layers[i].states.size());
 }
 
 void Animator::AdvanceAll(float dt) {
     const std::vector<Animator*> playing = Roster<Animator>::All(); // events may add and remove
     for (Animator* animator : playing) {
-        if (animator->IsActiveAndEnabled() && !animator->IsDestroyed()) animator->Advance(dt * animator->speed);
+        if (animator->IsActiveAndEnabled() && !animator->IsDestroyed())
+            animator->Advance(dt * animator->speed);
     }
 }
 
@@ -70,9 +81,11 @@ void Animator::Advance(const AnimatorLayer& layer, Running& running, float dt) {
     for (const AnimatorTransition& transition : layer.transitions) {
         const std::string& now = layer.states[running.state].name;
         if (transition.from.empty() ? transition.to == now : transition.from != now) continue;
-        const bool holds = std::all_of(transition.when.begin(), transition.when.end(), [&](const std::string& condition) { return Holds(condition, layer, running); });
+        const bool holds = std::all_of(transition.when.begin(), transition.when.end(),
+            [&](const std::string& condition) { return Holds(condition, layer, running); });
         if (!holds) continue;
-        for (const std::string& used : transition.when) ResetTrigger(used);
+        for (const std::string& used : transition.when)
+            ResetTrigger(used);
         const std::size_t next = FindState(layer, transition.to);
         if (next < layer.states.size()) Enter(layer, running, next, transition.duration);
         break;
@@ -84,7 +97,8 @@ void Animator::Advance(const AnimatorLayer& layer, Running& running, float dt) {
     ClipPlayer& player = running.players[running.state];
     if (!player.GetClip() && !state.clip.empty()) player = ClipPlayer(Clip::Find(state.clip), GetObject());
     if (!player.GetClip()) return;
-    // The rest of the way is shared out over the frames that are left, so that the mixing ends with the clip alone.
+    // The rest of the way is shared out over the frames that are left, so that the mixing ends with the clip
+    // alone.
     const float left = running.mixing - running.mixed + dt;
     player.Show(running.time, left > dt ? dt / left : 1);
     player.CallEvents(std::exchange(running.called, running.time), running.time);
@@ -104,11 +118,14 @@ bool Animator::Holds(const std::string& condition, const AnimatorLayer& layer, c
     if (sign != std::string::npos) {
         const float value = GetParameter(Text::Trim(condition.substr(0, sign)));
         const float wanted = std::strtof(condition.c_str() + sign + 1, nullptr);
-        return condition[sign] == '=' ? value == wanted : condition[sign] == '<' ? value < wanted : value > wanted;
+        return condition[sign] == '=' ? value == wanted
+            : condition[sign] == '<'  ? value < wanted
+                                      : value > wanted;
     }
     const bool isNot = condition.starts_with('!');
     const std::string name = condition.substr(isNot ? 1 : 0);
-    const bool isSet = GetBool(name) || std::find(m_Triggers.begin(), m_Triggers.end(), name) != m_Triggers.end();
+    const bool isSet =
+        GetBool(name) || std::find(m_Triggers.begin(), m_Triggers.end(), name) != m_Triggers.end();
     return isSet != isNot;
 }
 
@@ -124,7 +141,9 @@ void Animator::SetTrigger(const std::string& name) {
     m_Triggers.push_back(name);
 }
 
-void Animator::ResetTrigger(const std::string& name) { std::erase(m_Triggers, name); }
+void Animator::ResetTrigger(const std::string& name) {
+    std::erase(m_Triggers, name);
+}
 
 float Animator::GetParameter(const std::string& name) const {
     const auto found = m_Parameters.find(name);
@@ -136,7 +155,8 @@ void Animator::Play(std::string_view state, int layer, float mixing) {
     const auto index = static_cast<std::size_t>(layer);
     if (index < m_Layers.size()) {
         const std::size_t found = FindState(m_Layers[index], state);
-        if (found < m_Layers[index].states.size()) return Enter(m_Layers[index], m_Running[index], found, mixing);
+        if (found < m_Layers[index].states.size())
+            return Enter(m_Layers[index], m_Running[index], found, mixing);
     }
     LogError("The animator of " + GetObject().Path() + " has no state \"" + std::string(state) + "\"");
 }

@@ -17,8 +17,9 @@ struct AnimatorState {
     static void Describe(TypeBuilder<AnimatorState>& type);
 };
 
-/// Leads from one state to another as soon as all its conditions hold: "Start" (a bool that is set, or a trigger,
-/// which it uses up), "!Start", "IdleSeed = 3", "Speed > 0.5", "Speed < 2". "end" holds when the state has run once.
+/// Leads from one state to another as soon as all its conditions hold: "Start" (a bool that is set, or a
+/// trigger, which it uses up), "!Start", "IdleSeed = 3", "Speed > 0.5", "Speed < 2". "end" holds when the
+/// state has run once.
 struct AnimatorTransition {
     std::string from; ///< empty for every other state
     std::string to;
@@ -36,8 +37,8 @@ struct AnimatorLayer {
     static void Describe(TypeBuilder<AnimatorLayer>& type);
 };
 
-/// Plays the clips of its states on its object, led by parameters that the program sets. It runs on the scaled
-/// time, whether anybody sees it or not, so that whoever waits for a state gets there.
+/// Plays the clips of its states on its object, led by parameters that the program sets. It runs on the
+/// scaled time, whether anybody sees it or not, so that whoever waits for a state gets there.
 class Animator : public Component {
 public:
     static void Describe(TypeBuilder<Animator>& type);

@@ -7,10 +7,15 @@
 
 namespace Engine {
 
-void CameraRig::Blend::Describe(TypeBuilder<Blend>& type) { type.Field("from", &Blend::from).Field("to", &Blend::to).Field("time", &Blend::time); }
+void CameraRig::Blend::Describe(TypeBuilder<Blend>& type) {
+    type.Field("from", &Blend::from).Field("to", &Blend::to).Field("time", &Blend::time);
+}
 
 void CameraRig::Describe(TypeBuilder<CameraRig>& type) {
-    type.Base<Component>().Field("blendTime", &CameraRig::blendTime).Field("ease", &CameraRig::ease).Field("blends", &CameraRig::blends);
+    type.Base<Component>()
+        .Field("blendTime", &CameraRig::blendTime)
+        .Field("ease", &CameraRig::ease)
+        .Field("blends", &CameraRig::blends);
 }
 
 void CameraRig::Enabled() {
@@ -23,7 +28,9 @@ void CameraRig::Enabled() {
     Cut();
 }
 
-void CameraRig::Disabled() { Roster<CameraRig>::Leave(*this); }
+void CameraRig::Disabled() {
+    Roster<CameraRig>::Leave(*this);
+}
 
 VirtualCamera* CameraRig::Current() const {
     const Camera* camera = Get<Camera>();
@@ -51,14 +58,16 @@ void CameraRig::Cut() {
 
 float CameraRig::TimeBetween(const VirtualCamera* from, const VirtualCamera& to) const {
     for (const Blend& blend : blends) {
-        const bool fits = (blend.from.empty() || (from && from->Name() == blend.from)) && (blend.to.empty() || to.Name() == blend.to);
+        const bool fits = (blend.from.empty() || (from && from->Name() == blend.from)) &&
+            (blend.to.empty() || to.Name() == blend.to);
         if (fits) return blend.time;
     }
     return blendTime;
 }
 
 void CameraRig::AdvanceAll(float dt) {
-    for (CameraRig* rig : Roster<CameraRig>::All()) rig->Advance(dt);
+    for (CameraRig* rig : Roster<CameraRig>::All())
+        rig->Advance(dt);
 }
 
 void CameraRig::Advance(float dt) {

@@ -10,11 +10,18 @@
 
 namespace Engine {
 
-void Clip::Track::Describe(TypeBuilder<Track>& type) { type.Field("path", &Track::path).Field("property", &Track::property).Field("keys", &Track::keys); }
-void Clip::Event::Describe(TypeBuilder<Event>& type) { type.Field("time", &Event::time).Field("call", &Event::call); }
+void Clip::Track::Describe(TypeBuilder<Track>& type) {
+    type.Field("path", &Track::path).Field("property", &Track::property).Field("keys", &Track::keys);
+}
+void Clip::Event::Describe(TypeBuilder<Event>& type) {
+    type.Field("time", &Event::time).Field("call", &Event::call);
+}
 
 void Clip::Describe(TypeBuilder<Clip>& type) {
-    type.Field("length", &Clip::length).Field("loop", &Clip::loop).Field("tracks", &Clip::tracks).Field("events", &Clip::events);
+    type.Field("length", &Clip::length)
+        .Field("loop", &Clip::loop)
+        .Field("tracks", &Clip::tracks)
+        .Field("events", &Clip::events);
 }
 
 std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
@@ -30,19 +37,23 @@ std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
     auto clip = std::make_shared<Clip>();
     JsonReader json = JsonReader::ForContent(*text);
     ValueTypeOf<Clip>().Read(json, clip.get());
-    for (const std::string& problem : json.Problems()) LogError("content/" + file + ":" + problem);
+    for (const std::string& problem : json.Problems())
+        LogError("content/" + file + ":" + problem);
     return place->second = clip;
 }
 
 float Clip::GetLength() const {
     if (length > 0) return length;
     float length = 0;
-    for (const Track& track : tracks) length = std::max(length, track.keys.Length());
-    for (const Event& event : events) length = std::max(length, event.time);
+    for (const Track& track : tracks)
+        length = std::max(length, track.keys.Length());
+    for (const Event& event : events)
+        length = std::max(length, event.time);
     return length;
 }
 
-ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Clip(std::move(clip)), m_Object(&object) {
+ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object)
+    : m_Clip(std::move(clip)), m_Object(&object) {
     if (!m_Clip) return;
     constexpr const char* names[] = {"position", "rotation", "scale", "color", "alpha", "active"};
     for (const Clip::Track& track : m_Clip->tracks) {
@@ -55,7 +66,8 @@ ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Cli
             for (const auto& component : target.object->Components()) {
                 const Component& candidate = *component;
                 const TypeInfo* type = Types::Find(typeid(candidate));
-                if (!type || type->Name() != track.property.substr(0, point) || point == std::string::npos) continue;
+                if (!type || type->Name() != track.property.substr(0, point) || point == std::string::npos)
+                    continue;
                 const FieldInfo* field = type->FindField(track.property.substr(point + 1));
                 if (!field || &field->Type() != &ValueTypeOf<float>()) continue;
                 target.component = component.get();
@@ -63,7 +75,8 @@ ClipPlayer::ClipPlayer(std::shared_ptr<const Clip> clip, Object& object) : m_Cli
             }
         }
         if (!target.object || (target.property == Property::Field && !target.field)) {
-            LogError("An animation of " + object.Path() + " moves \"" + track.path + "\" " + track.property + ", which is not there");
+            LogError("An animation of " + object.Path() + " moves \"" + track.path + "\" " + track.property +
+                ", which is not there");
             target.object = nullptr;
         }
         m_Targets.push_back(std::move(target));
@@ -83,12 +96,15 @@ void ClipPlayer::Apply(const Target& target, const Vector3& value, float weight)
     Object& object = *target.object;
     const auto mixed = [&](const Vector3& now) { return weight >= 1 ? value : now + (value - now) * weight; };
     switch (target.property) {
-    case Property::Position: return object.SetLocalPosition(mixed(object.LocalPosition()));
+    case Property::Position:
+        return object.SetLocalPosition(mixed(object.LocalPosition()));
     case Property::Rotation: {
         const Quaternion turned = FromEuler(value);
-        return object.SetLocalRotation(weight >= 1 ? turned : glm::slerp(object.LocalRotation(), turned, weight));
+        return object.SetLocalRotation(
+            weight >= 1 ? turned : glm::slerp(object.LocalRotation(), turned, weight));
     }
-    case Property::Scale: return object.SetLocalScale(mixed(object.LocalScale()));
+    case Property::Scale:
+        return object.SetLocalScale(mixed(object.LocalScale()));
     case Property::Active:
         if (weight >= 0.5f) object.SetActive(value.x > 0.5f);
         return;
@@ -130,7 +146,8 @@ void ClipPlayer::CallEvents(float from, float to) const {
                 break;
             }
         }
-        if (!called && m_Object) LogError("Nothing on " + m_Object->Path() + " can be called \"" + event.call + "\"");
+        if (!called && m_Object)
+            LogError("Nothing on " + m_Object->Path() + " can be called \"" + event.call + "\"");
     }
 }
 

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// A movement of an object and what is below it: curves for placements, colours and numbers, and calls at certain
-/// times. Read from content/animations; shared by all who play it.
+/// A movement of an object and what is below it: curves for placements, colours and numbers, and calls at
+/// certain times. Read from content/animations; shared by all who play it.
 class Clip {
 public:
     struct Track {
@@ -51,7 +51,8 @@ public:
 
     /// Shows the moment. `weight` below 1 mixes with what the object looks like now.
     void Show(float time, float weight = 1) const;
-    /// Calls the events after `from` up to `to`, in the order of the clip, each once however many rounds that was.
+    /// Calls the events after `from` up to `to`, in the order of the clip, each once however many rounds that
+    /// was.
     void CallEvents(float from, float to) const;
 
 private:

@@ -7,12 +7,13 @@ namespace Engine {
 
 Vector3 Curve::At(float time) const {
     if (m_Keys.empty()) return {0, 0, 0};
-    const auto next = std::upper_bound(m_Keys.begin(), m_Keys.end(), time, [](float wanted, const Key& key) { return wanted < key.time; });
+    const auto next = std::upper_bound(
+        m_Keys.begin(), m_Keys.end(), time, [](float wanted, const Key& key) { return wanted < key.time; });
     if (next == m_Keys.begin()) return m_Keys.front().value;
     if (next == m_Keys.end()) return m_Keys.back().value;
 
-    // The slope at a key follows from the ways to its neighbours, nearer to the flatter one: so the curve stays between
-    // the values of its keys, and a key that is a peak stays the peak.
+    // The slope at a key follows from the ways to its neighbours, nearer to the flatter one: so the curve
+    // stays between the values of its keys, and a key that is a peak stays the peak.
     const auto slope = [&](auto key) {
         if (key == m_Keys.begin() || key + 1 == m_Keys.end()) return Vector3(0, 0, 0);
         const Key &before = *(key - 1), &after = *(key + 1);
@@ -27,7 +28,8 @@ Vector3 Curve::At(float time) const {
     const auto key = next - 1;
     const float width = next->time - key->time;
     const float t = (time - key->time) / width, u = 1 - t;
-    return (1 + 2 * t) * u * u * key->value + t * t * (3 - 2 * t) * next->value + width * (t * u * u * slope(key) - t * t * u * slope(next));
+    return (1 + 2 * t) * u * u * key->value + t * t * (3 - 2 * t) * next->value +
+        width * (t * u * u * slope(key) - t * t * u * slope(next));
 }
 
 void CustomValue<Curve>::Type::Write(JsonWriter& json, const void* value) const {
@@ -35,7 +37,8 @@ void CustomValue<Curve>::Type::Write(JsonWriter& json, const void* value) const 
     for (const Curve::Key& key : static_cast<const Curve*>(value)->Keys()) {
         json.BeginList();
         json.Decimal(key.time);
-        for (int i = 0; i < 3; ++i) json.Decimal(key.value[i]);
+        for (int i = 0; i < 3; ++i)
+            json.Decimal(key.value[i]);
         json.EndList();
     }
     json.EndList();
@@ -52,12 +55,15 @@ void CustomValue<Curve>::Type::Read(JsonReader& json, void* value) const {
             continue;
         }
         Curve::Key key{numbers[0], {0, 0, 0}};
-        for (std::size_t i = 1; i < numbers.size(); ++i) key.value[static_cast<int>(i) - 1] = numbers[i];
+        for (std::size_t i = 1; i < numbers.size(); ++i)
+            key.value[static_cast<int>(i) - 1] = numbers[i];
         keys.push_back(key);
     }
     *static_cast<Curve*>(value) = Curve(std::move(keys));
 }
 
-void CustomValue<Curve>::Type::Copy(const void* from, void* to, const ReferenceMap*) const { *static_cast<Curve*>(to) = *static_cast<const Curve*>(from); }
+void CustomValue<Curve>::Type::Copy(const void* from, void* to, const ReferenceMap*) const {
+    *static_cast<Curve*>(to) = *static_cast<const Curve*>(from);
+}
 
 }

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Up to three numbers that change over time, smoothly from key to key: [[0, 1], [0.5, 3], [1, 2]] in files, each
-/// key with its time first.
+/// Up to three numbers that change over time, smoothly from key to key: [[0, 1], [0.5, 3], [1, 2]] in files,
+/// each key with its time first.
 class Curve {
 public:
     struct Key {

@@ -6,10 +6,18 @@ namespace Engine {
 
 namespace {
 
-float Square(float t) { return t * t; }
-float Cube(float t) { return t * t * t; }
-float Fourth(float t) { return t * t * t * t; }
-float Sine(float t) { return 1 - std::cos(t * Pi / 2); }
+float Square(float t) {
+    return t * t;
+}
+float Cube(float t) {
+    return t * t * t;
+}
+float Fourth(float t) {
+    return t * t * t * t;
+}
+float Sine(float t) {
+    return 1 - std::cos(t * Pi / 2);
+}
 
 float Back(float t) {
     constexpr float overshoot = 1.70158f; // goes 10 % beyond
@@ -31,7 +39,9 @@ float Bounce(float t) {
     return 1 - (strength * Square(t - 2.625f / width) + 0.984375f);
 }
 
-float Punch(float t) { return std::exp2(-10 * t) * std::sin(t * 2 * Pi / 0.3f) * (1 - t); }
+float Punch(float t) {
+    return std::exp2(-10 * t) * std::sin(t * 2 * Pi / 0.3f) * (1 - t);
+}
 
 /// Each family follows from the curve that gathers speed.
 constexpr float (*Families[])(float) = {Square, Cube, Fourth, Sine, Back, Elastic, Bounce};
@@ -46,9 +56,12 @@ float Eased(Ease ease, float t) {
     const int number = static_cast<int>(ease) - 1;
     const auto in = Families[number / 3];
     switch (number % 3) {
-    case 0: return in(t);
-    case 1: return 1 - in(1 - t);
-    default: return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
+    case 0:
+        return in(t);
+    case 1:
+        return 1 - in(1 - t);
+    default:
+        return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
     }
 }
 

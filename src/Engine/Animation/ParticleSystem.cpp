@@ -11,11 +11,30 @@ namespace Engine {
 
 void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type) {
     using P = ParticleSystem;
-    type.Base<Component>().Field("playOnStart", &P::playOnStart).Field("loop", &P::loop).Field("duration", &P::duration);
-    type.Field("rate", &P::rate).Field("burst", &P::burst).Field("most", &P::most).Field("lifetime", &P::lifetime).Field("speed", &P::speed);
-    type.Field("size", &P::size).Field("spin", &P::spin).Field("gravity", &P::gravity).Field("drag", &P::drag).Field("shape", &P::shape);
-    type.Field("shapeSize", &P::shapeSize).Field("angle", &P::angle).Field("colors", &P::colors).Field("fade", &P::fade).Field("grow", &P::grow);
-    type.Field("tint", &P::tint).Field("haste", &P::haste).Field("pace", &P::pace).Field("flutter", &P::flutter).Field("additive", &P::additive);
+    type.Base<Component>()
+        .Field("playOnStart", &P::playOnStart)
+        .Field("loop", &P::loop)
+        .Field("duration", &P::duration);
+    type.Field("rate", &P::rate)
+        .Field("burst", &P::burst)
+        .Field("most", &P::most)
+        .Field("lifetime", &P::lifetime)
+        .Field("speed", &P::speed);
+    type.Field("size", &P::size)
+        .Field("spin", &P::spin)
+        .Field("gravity", &P::gravity)
+        .Field("drag", &P::drag)
+        .Field("shape", &P::shape);
+    type.Field("shapeSize", &P::shapeSize)
+        .Field("angle", &P::angle)
+        .Field("colors", &P::colors)
+        .Field("fade", &P::fade)
+        .Field("grow", &P::grow);
+    type.Field("tint", &P::tint)
+        .Field("haste", &P::haste)
+        .Field("pace", &P::pace)
+        .Field("flutter", &P::flutter)
+        .Field("additive", &P::additive);
     type.Field("inWorld", &P::inWorld).Field("drawsItself", &P::drawsItself).Field("sprite", &P::sprite);
     type.Operation("Play", &P::Play).Operation("Stop", &P::Stop).Operation("Emit", &P::Emit);
 }
@@ -40,18 +59,24 @@ void ParticleSystem::Disabled() {
 }
 
 void ParticleSystem::Play() {
-    if (!IsActiveAndEnabled()) return; // it would never end
+    if (!IsActiveAndEnabled()) return;
     m_IsPlaying = true;
     m_JustEnabled = false;
     m_Time = m_Due = 0;
     Emit(burst);
 }
 
-void ParticleSystem::Stop() { m_IsPlaying = m_JustEnabled = false; }
-void ParticleSystem::Clear() { m_Particles.clear(); }
+void ParticleSystem::Stop() {
+    m_IsPlaying = m_JustEnabled = false;
+}
+void ParticleSystem::Clear() {
+    m_Particles.clear();
+}
 
 void ParticleSystem::Emit(int count) {
-    while (count-- > 0 && Add()) {}
+    for (int i = 0; i < count; ++i) {
+        if (!Add()) return;
+    }
 }
 
 float ParticleSystem::Random() {
@@ -62,14 +87,16 @@ float ParticleSystem::Random() {
 }
 
 bool ParticleSystem::Add() {
-    if (m_Particles.size() >= static_cast<std::size_t>(std::max(most, 0))) return false;
+    const bool hasRoom = m_Particles.size() < static_cast<std::size_t>(std::max(most, 0));
+    if (!hasRoom || !IsActiveAndEnabled()) return false; // asleep, they would never end
     const auto side = [this] { return 2 * Random() - 1; };
     Vector3 anywhere(side(), side(), side());
     if (glm::dot(anywhere, anywhere) > 1) anywhere = Normalized(anywhere);
 
     Vector3 place(0, 0, 0), direction(0, 1, 0);
     switch (shape) {
-    case Shape::Point: break;
+    case Shape::Point:
+        break;
     case Shape::Sphere:
         place = anywhere * shapeSize.x;
         direction = Normalized(anywhere);
@@ -80,7 +107,8 @@ bool ParticleSystem::Add() {
         place = Vector3(direction.x, 0, direction.z) * shapeSize.x;
         break;
     }
-    case Shape::Box: place = Vector3(side(), side(), side()) * shapeSize;
+    case Shape::Box:
+        place = Vector3(side(), side(), side()) * shapeSize;
     }
 
     Particle particle;
@@ -91,13 +119,16 @@ bool ParticleSystem::Add() {
     particle.size = Between(size);
     particle.spin = Between(spin);
     particle.turn = spin == Vector2(0, 0) ? 0 : 360 * Random();
-    if (!colors.empty()) particle.color = colors[std::min(static_cast<std::size_t>(Random() * static_cast<float>(colors.size())), colors.size() - 1)];
+    if (!colors.empty())
+        particle.color = colors[std::min(
+            static_cast<std::size_t>(Random() * static_cast<float>(colors.size())), colors.size() - 1)];
     m_Particles.push_back(particle);
     return true;
 }
 
 void ParticleSystem::AdvanceAll(float dt) {
-    for (ParticleSystem* system : Roster<ParticleSystem>::All()) system->Advance(dt);
+    for (ParticleSystem* system : Roster<ParticleSystem>::All())
+        system->Advance(dt);
 }
 
 void ParticleSystem::Move(Particle& particle, float dt) const {
@@ -111,7 +142,8 @@ void ParticleSystem::Move(Particle& particle, float dt) const {
 void ParticleSystem::Advance(float dt) {
     if (m_JustEnabled && playOnStart) Play();
     m_JustEnabled = false;
-    for (Particle& particle : m_Particles) Move(particle, dt);
+    for (Particle& particle : m_Particles)
+        Move(particle, dt);
     std::erase_if(m_Particles, [](const Particle& particle) { return particle.age >= particle.life; });
 
     if (!m_IsPlaying) return;
@@ -124,7 +156,8 @@ void ParticleSystem::Advance(float dt) {
     if (!loop && m_Time >= duration) m_IsPlaying = false;
 }
 
-void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place) const {
+void ParticleSystem::AddTo(
+    DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place) const {
     if (additive) list.SetBlend(BlendMode::Additive);
     for (const Particle& particle : m_Particles) {
         const float life = particle.age / particle.life;
@@ -141,7 +174,8 @@ void ParticleSystem::AddTo(DrawList2D& list, const Vector3& right, const Vector3
             color = {color.r * shade.x, color.g * shade.y, color.b * shade.z, color.a};
         }
         const Vector3 center = place * Vector4(particle.position, 1);
-        const Vector3 corners[4] = {center - across - along, center - across + along, center + across + along, center + across - along};
+        const Vector3 corners[4] = {center - across - along, center - across + along, center + across + along,
+            center + across - along};
         if (sprite) {
             list.AddQuad(corners, color, sprite->texture, sprite->Uv());
         } else {

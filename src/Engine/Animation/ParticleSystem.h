@@ -11,8 +11,8 @@ namespace Engine {
 
 class Camera;
 
-/// Many small pictures that fly: confetti, smoke, sparks. Each has its own random course; the shared random source
-/// of the game is left alone. It lives and ends on the scaled time, whether it is drawn or not.
+/// Many small pictures that fly: confetti, smoke, sparks. Each has its own random course; the shared random
+/// source of the game is left alone. It lives and ends on the scaled time, whether it is drawn or not.
 class ParticleSystem : public Component {
 public:
     enum class Shape { Point, Sphere, Cone, Box };
@@ -29,9 +29,10 @@ public:
     bool IsStopped() const { return !m_IsPlaying && m_Particles.empty(); }
     std::size_t Count() const { return m_Particles.size(); }
 
-    /// Fills a list with what flies, facing the right and up given; on screens those are x and y. `place` leads from
-    /// where it flies to the list.
-    void AddTo(DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place = Matrix4(1)) const;
+    /// Fills a list with what flies, facing the right and up given; on screens those are x and y. `place`
+    /// leads from where it flies to the list.
+    void AddTo(
+        DrawList2D& list, const Vector3& right, const Vector3& up, const Matrix4& place = Matrix4(1)) const;
 
     void Enabled() override;
     void Disabled() override;
@@ -59,7 +60,7 @@ public:
     float pace = 1;             ///< multiplies the speed of all
     bool flutter = false;       ///< turns over like paper
     bool additive = false;
-    bool inWorld = true; ///< flies on freely when the object moves
+    bool inWorld = true;     ///< flies on freely when the object moves
     bool drawsItself = true; ///< off where a screen draws it
     std::shared_ptr<Sprite> sprite;
 
@@ -79,7 +80,7 @@ private:
     static void DrawAll(const Camera& camera, std::vector<struct DrawListItem>& lists);
     void Advance(float dt);
     void Move(Particle& particle, float dt) const;
-    bool Add(); ///< false when there are enough
+    bool Add(); ///< false when none can come
     float Random();
     float Between(const Vector2& range) { return range.x + (range.y - range.x) * Random(); }
 

@@ -5,16 +5,26 @@
 namespace Engine {
 
 void Timeline::ClipEntry::Describe(TypeBuilder<ClipEntry>& type) {
-    type.Field("start", &ClipEntry::start).Field("target", &ClipEntry::target).Field("clip", &ClipEntry::clip).Field("speed", &ClipEntry::speed);
+    type.Field("start", &ClipEntry::start)
+        .Field("target", &ClipEntry::target)
+        .Field("clip", &ClipEntry::clip)
+        .Field("speed", &ClipEntry::speed);
 }
 void Timeline::ShowEntry::Describe(TypeBuilder<ShowEntry>& type) {
     type.Field("start", &ShowEntry::start).Field("end", &ShowEntry::end).Field("target", &ShowEntry::target);
 }
-void Timeline::CallEntry::Describe(TypeBuilder<CallEntry>& type) { type.Field("time", &CallEntry::time).Field("call", &CallEntry::call); }
+void Timeline::CallEntry::Describe(TypeBuilder<CallEntry>& type) {
+    type.Field("time", &CallEntry::time).Field("call", &CallEntry::call);
+}
 
 void Timeline::Describe(TypeBuilder<Timeline>& type) {
-    type.Base<Component>().Field("duration", &Timeline::m_Duration).Field("clips", &Timeline::m_Clips).Field("shown", &Timeline::m_Shown);
-    type.Field("calls", &Timeline::m_Calls).Field("speed", &Timeline::speed).Field("playOnStart", &Timeline::playOnStart);
+    type.Base<Component>()
+        .Field("duration", &Timeline::m_Duration)
+        .Field("clips", &Timeline::m_Clips)
+        .Field("shown", &Timeline::m_Shown);
+    type.Field("calls", &Timeline::m_Calls)
+        .Field("speed", &Timeline::speed)
+        .Field("playOnStart", &Timeline::playOnStart);
     type.Operation("Play", &Timeline::Play).Operation("Stop", &Timeline::Stop);
 }
 
@@ -36,10 +46,13 @@ float Timeline::GetDuration() const {
     float duration = 0;
     for (const ClipEntry& entry : m_Clips) {
         const auto clip = Clip::Find(entry.clip);
-        if (clip && entry.speed > 0) duration = std::max(duration, entry.start + clip->GetLength() / entry.speed);
+        if (clip && entry.speed > 0)
+            duration = std::max(duration, entry.start + clip->GetLength() / entry.speed);
     }
-    for (const ShowEntry& entry : m_Shown) duration = std::max(duration, entry.end);
-    for (const CallEntry& entry : m_Calls) duration = std::max(duration, entry.time);
+    for (const ShowEntry& entry : m_Shown)
+        duration = std::max(duration, entry.end);
+    for (const CallEntry& entry : m_Calls)
+        duration = std::max(duration, entry.time);
     return duration;
 }
 

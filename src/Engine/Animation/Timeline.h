@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// A scene played to a plan: clips on objects, objects that appear for a while, and calls, each at its time. It
-/// comes to its end by itself, with or without a display.
+/// A scene played to a plan: clips on objects, objects that appear for a while, and calls, each at its time.
+/// It comes to its end by itself, with or without a display.
 class Timeline : public Component {
 public:
     struct ClipEntry {

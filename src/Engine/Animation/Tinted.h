@@ -3,7 +3,8 @@
 
 namespace Engine {
 
-/// A component that has a colour and can be made transparent: pictures, texts, groups, what stands in the world.
+/// A component that has a colour and can be made transparent: pictures, texts, groups, what stands in the
+/// world.
 class ITinted {
 public:
     virtual ~ITinted() = default;

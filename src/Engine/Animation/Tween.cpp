@@ -79,23 +79,27 @@ public:
 
     // Ids grow, and so does the list.
     Running* Find(int id) const {
-        const auto found = std::lower_bound(m_Running.begin(), m_Running.end(), id, [](const auto& tween, int wanted) { return tween->id < wanted; });
+        const auto found = std::lower_bound(m_Running.begin(), m_Running.end(), id,
+            [](const auto& tween, int wanted) { return tween->id < wanted; });
         return found != m_Running.end() && (*found)->id == id && (*found)->IsAlive() ? found->get() : nullptr;
     }
 
     void CancelAll() {
-        for (const auto& tween : m_Running) tween->isOver = true;
+        for (const auto& tween : m_Running)
+            tween->isOver = true;
     }
 
     template <class Function>
     void ForEach(Function function) const {
-        for (const auto& tween : m_Running) function(*tween);
+        for (const auto& tween : m_Running)
+            function(*tween);
     }
 
 private:
     void Advance(float dt) {
         if (m_Running.empty()) return;
-        const std::size_t count = m_Running.size(); // one that begins now has its first step in the next frame
+        const std::size_t count =
+            m_Running.size(); // one that begins now has its first step in the next frame
         for (std::size_t i = 0; i < count; ++i) {
             Running& tween = *m_Running[i]; // stays in place while the list grows
             if (!tween.IsAlive()) continue;
@@ -128,20 +132,33 @@ All& The() {
     return *all;
 }
 
-Vector4 Wide(const Vector3& value) { return {value, 0}; }
-Vector4 Wide(const Vector2& value) { return {value, 0, 0}; }
-Vector4 Wide(const Color& color) { return {color.r, color.g, color.b, color.a}; }
+Vector4 Wide(const Vector3& value) {
+    return {value, 0};
+}
+Vector4 Wide(const Vector2& value) {
+    return {value, 0, 0};
+}
+Vector4 Wide(const Color& color) {
+    return {color.r, color.g, color.b, color.a};
+}
 
-Object& ObjectOf(Object& object) { return object; }
-Object& ObjectOf(UIRect& rect) { return rect.GetObject(); }
-Object& ObjectOf(ITinted& tinted) { return dynamic_cast<Component&>(tinted).GetObject(); }
+Object& ObjectOf(Object& object) {
+    return object;
+}
+Object& ObjectOf(UIRect& rect) {
+    return rect.GetObject();
+}
+Object& ObjectOf(ITinted& tinted) {
+    return dynamic_cast<Component&>(tinted).GetObject();
+}
 
-/// Changes what one operation of the target reads and the other writes. Both hold a plain pointer: a tween whose
-/// owner is gone never calls them.
+/// Changes what one operation of the target reads and the other writes. Both hold a plain pointer: a tween
+/// whose owner is gone never calls them.
 template <auto Read, auto Write, class T, class Value>
 Tween Change(T& changed, const Value& end, float duration) {
     T* target = &changed;
-    return Tween::Any(&ObjectOf(changed), [target] { return Wide((target->*Read)()); },
+    return Tween::Any(
+        &ObjectOf(changed), [target] { return Wide((target->*Read)()); },
         [target](const Vector4& value) { (target->*Write)(Value(value)); }, Wide(end), duration);
 }
 
@@ -149,7 +166,8 @@ Tween Change(T& changed, const Value& end, float duration) {
 template <auto Read, auto Write, class T>
 Tween ChangeAxis(T& changed, int axis, float end, float duration) {
     T* target = &changed;
-    return Tween::Any(&ObjectOf(changed), [target, axis] { return Vector4((target->*Read)()[axis], 0, 0, 0); },
+    return Tween::Any(
+        &ObjectOf(changed), [target, axis] { return Vector4((target->*Read)()[axis], 0, 0, 0); },
         [target, axis](const Vector4& value) {
             auto all = (target->*Read)();
             all[axis] = value.x;
@@ -159,7 +177,8 @@ Tween ChangeAxis(T& changed, int axis, float end, float duration) {
 }
 
 Tween ChangeTint(Object& object, const Ref<ITinted>& target, const Color& end, float duration) {
-    return Tween::Any(&object, [target] { return target ? Wide(target->GetColor()) : Vector4(0); },
+    return Tween::Any(
+        &object, [target] { return target ? Wide(target->GetColor()) : Vector4(0); },
         [target](const Vector4& value) {
             if (target) target->SetColor({value.x, value.y, value.z, value.w});
         },
@@ -167,7 +186,8 @@ Tween ChangeTint(Object& object, const Ref<ITinted>& target, const Color& end, f
 }
 
 Tween ChangeAlpha(Object& object, const Ref<ITinted>& target, float end, float duration) {
-    return Tween::Any(&object, [target] { return Vector4(target ? target->GetColor().a : 0, 0, 0, 0); },
+    return Tween::Any(
+        &object, [target] { return Vector4(target ? target->GetColor().a : 0, 0, 0, 0); },
         [target](const Vector4& value) {
             if (target) target->SetColor(target->GetColor().WithAlpha(value.x));
         },
@@ -176,7 +196,8 @@ Tween ChangeAlpha(Object& object, const Ref<ITinted>& target, float end, float d
 
 }
 
-Tween Tween::Any(Tracked* owner, std::function<Vector4()> read, std::function<void(const Vector4&)> write, const Vector4& end, float duration) {
+Tween Tween::Any(Tracked* owner, std::function<Vector4()> read, std::function<void(const Vector4&)> write,
+    const Vector4& end, float duration) {
     Running& tween = The().Add();
     tween.owner = owner;
     tween.hasOwner = owner != nullptr;
@@ -188,7 +209,9 @@ Tween Tween::Any(Tracked* owner, std::function<Vector4()> read, std::function<vo
 }
 
 Tween Tween::Value(float from, float to, float duration, std::function<void(float)> update) {
-    return Any(nullptr, [from] { return Vector4(from, 0, 0, 0); }, [update = std::move(update)](const Vector4& value) { update(value.x); }, {to, 0, 0, 0}, duration);
+    return Any(
+        nullptr, [from] { return Vector4(from, 0, 0, 0); },
+        [update = std::move(update)](const Vector4& value) { update(value.x); }, {to, 0, 0, 0}, duration);
 }
 
 Tween Tween::Move(Object& object, const Vector3& position, float duration) {
@@ -217,10 +240,12 @@ Tween Tween::MoveAnchoredAxis(UIRect& rect, int axis, float position, float dura
 
 Tween Tween::MoveAlong(Object& object, const std::array<Vector3, 4>& curve, float duration) {
     Object* target = &object;
-    return Any(target, [] { return Vector4(0, 0, 0, 0); },
+    return Any(
+        target, [] { return Vector4(0, 0, 0, 0); },
         [target, curve](const Vector4& value) {
             const float t = value.x, u = 1 - t;
-            target->SetPosition(u * u * u * curve[0] + 3 * u * u * t * curve[1] + 3 * u * t * t * curve[2] + t * t * t * curve[3]);
+            target->SetPosition(u * u * u * curve[0] + 3 * u * u * t * curve[1] + 3 * u * t * t * curve[2] +
+                t * t * t * curve[3]);
         },
         {1, 0, 0, 0}, duration);
 }
@@ -231,7 +256,8 @@ Tween Tween::Scale(Object& object, const Vector3& scale, float duration) {
 
 Tween Tween::RotateTo(Object& object, int axis, float degrees, float duration) {
     Object* target = &object;
-    return Any(target,
+    return Any(
+        target,
         [target, axis, degrees] {
             // The shorter way round.
             const float now = target->LocalEuler()[axis];
@@ -249,12 +275,16 @@ Tween Tween::RotateBy(Object& object, const Vector3& axis, float degrees, float 
     Object* target = &object;
     const Vector3 about = Normalized(axis);
     auto begin = std::make_shared<Quaternion>();
-    return Any(target,
+    return Any(
+        target,
         [target, begin] {
             *begin = target->LocalRotation();
             return Vector4(0, 0, 0, 0);
         },
-        [target, begin, about](const Vector4& value) { target->SetLocalRotation(*begin * glm::angleAxis(value.x * ToRadians, about)); }, {degrees, 0, 0, 0}, duration);
+        [target, begin, about](const Vector4& value) {
+            target->SetLocalRotation(*begin * glm::angleAxis(value.x * ToRadians, about));
+        },
+        {degrees, 0, 0, 0}, duration);
 }
 
 Tween Tween::Tint(ITinted& component, const Color& color, float duration) {
@@ -315,8 +345,12 @@ void Tween::SetDuration(float seconds) {
     if (Running* tween = The().Find(m_Id)) tween->duration = seconds;
 }
 
-Tween Tween::OfId(int id) { return Tween(id); }
-bool Tween::IsRunning() const { return The().Find(m_Id) != nullptr; }
+Tween Tween::OfId(int id) {
+    return Tween(id);
+}
+bool Tween::IsRunning() const {
+    return The().Find(m_Id) != nullptr;
+}
 
 float Tween::Duration() const {
     const Running* tween = The().Find(m_Id);
@@ -349,7 +383,9 @@ void Tween::CancelAllOf(const Tracked& owner) {
     });
 }
 
-void Tween::CancelAll() { The().CancelAll(); }
+void Tween::CancelAll() {
+    The().CancelAll();
+}
 
 int Tween::RunningCount() {
     int count = 0;

@@ -12,10 +12,10 @@ class UIRect;
 
 /// Changes a value over time: `Tween::Move (card, target, 0.3f).SetEase (Ease::OutBack).SetDelay (1)`.
 ///
-/// A Tween is a handle; copies name the same one, and after its end it answers and does nothing. While it waits for
-/// its delay it touches nothing, and it reads its start value only then. Its last update sets the end value
-/// exactly. It follows the scaled time and ends by itself, with or without a display, and also while its object is
-/// inactive; only an owner that is destroyed takes it along.
+/// A Tween is a handle; copies name the same one, and after its end it answers and does nothing. While it
+/// waits for its delay it touches nothing, and it reads its start value only then. Its last update sets the
+/// end value exactly. It follows the scaled time and ends by itself, with or without a display, and also
+/// while its object is inactive; only an owner that is destroyed takes it along.
 class Tween {
 public:
     Tween() = default; ///< names none
@@ -32,8 +32,8 @@ public:
     /// In the world, along the Bézier curve of these four points.
     static Tween MoveAlong(Object& object, const std::array<Vector3, 4>& curve, float duration);
     static Tween Scale(Object& object, const Vector3& scale, float duration);
-    /// Takes one of the three local angles to a value, the shorter way round. About x only as far as a right angle:
-    /// RotateBy goes on.
+    /// Takes one of the three local angles to a value, the shorter way round. About x only as far as a right
+    /// angle: RotateBy goes on.
     static Tween RotateTo(Object& object, int axis, float degrees, float duration);
     /// Turns on by an angle, which may be more than a whole turn.
     static Tween RotateBy(Object& object, const Vector3& axis, float degrees, float duration);
@@ -43,12 +43,13 @@ public:
     static Tween Tint(Object& object, const Color& color, float duration);
     static Tween Fade(Object& object, float alpha, float duration);
     /// Any value of up to four numbers. It dies with its owner.
-    static Tween Any(Tracked* owner, std::function<Vector4()> read, std::function<void(const Vector4&)> write, const Vector4& end, float duration);
+    static Tween Any(Tracked* owner, std::function<Vector4()> read, std::function<void(const Vector4&)> write,
+        const Vector4& end, float duration);
 
     Tween& SetEase(Ease ease);
     Tween& SetDelay(float seconds);
     Tween& SetLoops(int count); ///< after one delay; -1 goes on for ever
-    Tween& SetPingPong(); ///< every second loop runs backwards
+    Tween& SetPingPong();       ///< every second loop runs backwards
     Tween& SetOnComplete(std::function<void()> call);
     Tween& SetOwner(Tracked* owner);
     Tween& SetUnscaled(); ///< goes on while the game is paused

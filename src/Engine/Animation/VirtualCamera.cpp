@@ -8,10 +8,17 @@ namespace Engine {
 
 void VirtualCamera::Describe(TypeBuilder<VirtualCamera>& type) {
     using V = VirtualCamera;
-    type.Base<Component>().Field("fieldOfView", &V::fieldOfView).Field("rank", &V::rank).Field("body", &V::body);
+    type.Base<Component>()
+        .Field("fieldOfView", &V::fieldOfView)
+        .Field("rank", &V::rank)
+        .Field("body", &V::body);
     type.Field("follow", &V::follow).Field("offset", &V::offset).Field("damping", &V::damping);
-    type.Field("orbitAngle", &V::orbitAngle).Field("orbitRadius", &V::orbitRadius).Field("orbitHeight", &V::orbitHeight);
-    type.Field("track", &V::track).Field("trackPosition", &V::trackPosition).Field("trackFollows", &V::trackFollows);
+    type.Field("orbitAngle", &V::orbitAngle)
+        .Field("orbitRadius", &V::orbitRadius)
+        .Field("orbitHeight", &V::orbitHeight);
+    type.Field("track", &V::track)
+        .Field("trackPosition", &V::trackPosition)
+        .Field("trackFollows", &V::trackFollows);
     type.Field("lookAt", &V::lookAt).Field("lookOffset", &V::lookOffset);
 }
 
@@ -20,7 +27,9 @@ void VirtualCamera::Enabled() {
     Roster<VirtualCamera>::Join(*this);
 }
 
-void VirtualCamera::Disabled() { Roster<VirtualCamera>::Leave(*this); }
+void VirtualCamera::Disabled() {
+    Roster<VirtualCamera>::Leave(*this);
+}
 
 VirtualCamera::Pose VirtualCamera::Follow(float dt) {
     Object& object = GetObject();
@@ -36,7 +45,9 @@ VirtualCamera::Pose VirtualCamera::Follow(float dt) {
     return {m_Position, object.Rotation(), fieldOfView};
 }
 
-bool VirtualCamera::IsLed() const { return body == Body::Track ? !track.empty() : body != Body::Still && follow; }
+bool VirtualCamera::IsLed() const {
+    return body == Body::Track ? !track.empty() : body != Body::Still && follow;
+}
 
 Vector3 VirtualCamera::Wanted() {
     if (!IsLed()) return GetObject().Position();
@@ -46,13 +57,16 @@ Vector3 VirtualCamera::Wanted() {
     }
     const Vector3 target = follow->Position();
     switch (body) {
-    case Body::Offset: return target + offset;
-    case Body::Behind: return target + follow->ToWorldDirection(offset);
+    case Body::Offset:
+        return target + offset;
+    case Body::Behind:
+        return target + follow->ToWorldDirection(offset);
     case Body::Orbit: {
         const float angle = orbitAngle * ToRadians;
         return target + Vector3(std::sin(angle) * orbitRadius, orbitHeight, std::cos(angle) * orbitRadius);
     }
-    default: return GetObject().Position();
+    default:
+        return GetObject().Position();
     }
 }
 

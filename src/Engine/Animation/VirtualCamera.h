@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// One way of looking at the scene: a pose, a lens, and perhaps somebody to follow. It draws nothing; a camera
-/// rig looks through the enabled one of the highest rank.
+/// One way of looking at the scene: a pose, a lens, and perhaps somebody to follow. It draws nothing; a
+/// camera rig looks through the enabled one of the highest rank.
 class VirtualCamera : public Component {
 public:
     enum class Body {
@@ -46,7 +46,7 @@ public:
     float orbitHeight = 5;
 
     std::vector<Vector3> track;
-    float trackPosition = 0; ///< from 0 at its beginning to 1 at its end
+    float trackPosition = 0;   ///< from 0 at its beginning to 1 at its end
     bool trackFollows = false; ///< moves to the place nearest to whom it follows
 
     Ref<Object> lookAt;

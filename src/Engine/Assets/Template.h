@@ -31,7 +31,7 @@ private:
     struct Part { ///< a component
         const TypeInfo* type;
         const Component* original;
-        void* start; ///< of the original, as its own class sees it
+        void* start;        ///< of the original, as its own class sees it
         std::size_t fields; ///< how many of m_Fields are its own
         bool enabled;
     };
@@ -64,12 +64,12 @@ private:
 /// A copy of any object with everything below it.
 Object* Copy(const Object& original, Object* parent = nullptr);
 
-/// A hierarchy read from a file in content/, ready to be copied. Templates are found by the name of their file,
-/// which is the class of their main component where they have one.
+/// A hierarchy read from a file in content/, ready to be copied. Templates are found by the name of their
+/// file, which is the class of their main component where they have one.
 class Template {
 public:
-    /// None, with an error in the log, where there is no such file. A file with mistakes is reported with their
-    /// places; the rest of it loads.
+    /// None, with an error in the log, where there is no such file. A file with mistakes is reported with
+    /// their places; the rest of it loads.
     static const Template* Find(std::string_view name);
 
     /// The template of a class, copied, as that component.

@@ -24,7 +24,8 @@ public:
     using SetFields = std::unordered_map<const Component*, std::vector<const FieldInfo*>>;
     const SetFields& Fields() const { return m_Fields; }
 
-    Tracked* Resolve(JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) override;
+    Tracked* Resolve(
+        JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) override;
 
 private:
     struct Waiting {
@@ -38,7 +39,8 @@ private:
     void ReadMember(Object& object, std::string_view member);
     void ReadComponent(Object& object, std::string_view className);
     void ReadChildren(Object& object);
-    /// `inherited` are the children that came with the template which the parent builds on, and were not yet spoken of.
+    /// `inherited` are the children that came with the template which the parent builds on, and were not yet
+    /// spoken of.
     void ReadChild(Object& parent, std::vector<Object*>& inherited);
     Object* Find(const std::string& path) const;
 

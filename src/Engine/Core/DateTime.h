@@ -50,6 +50,9 @@ public:
 };
 }
 
-template <> struct CustomValue<DateTime> { using Type = Detail::DateValue; };
+template <>
+struct CustomValue<DateTime> {
+    using Type = Detail::DateValue;
+};
 
 }

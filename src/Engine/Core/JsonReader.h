@@ -15,8 +15,8 @@ struct JsonLimits {
     int maxDepth = 64;
 };
 
-/// Reads JSON value by value, in the order in which it stands, straight into typed values: no tree is built, so
-/// a hostile text costs no more than what it is allowed to build.
+/// Reads JSON value by value, in the order in which it stands, straight into typed values: no tree is built,
+/// so a hostile text costs no more than what it is allowed to build.
 ///
 /// The first failure ends the reading: from then on every call answers false. A reader for content files goes
 /// on instead after what merely doesn't fit, so that one wrong field doesn't take the rest along.
@@ -26,8 +26,8 @@ public:
 
     explicit JsonReader(std::string_view text, const JsonLimits& limits = {});
 
-    /// For files that people write: comments are allowed, unknown members are reported, and what doesn't fit is
-    /// reported and left out.
+    /// For files that people write: comments are allowed, unknown members are reported, and what doesn't fit
+    /// is reported and left out.
     static JsonReader ForContent(std::string_view text);
 
     Token Peek();
@@ -82,7 +82,8 @@ public:
     class References {
     public:
         virtual ~References() = default;
-        virtual Tracked* Resolve(JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) = 0;
+        virtual Tracked* Resolve(
+            JsonReader& json, const std::string& text, bool (*fits)(Tracked&), std::string_view wanted) = 0;
     };
     References* references = nullptr;
 

@@ -20,7 +20,8 @@ struct JsonProfile {
 /// Game actions to other players.
 inline constexpr JsonProfile ActionJson{.typeNames = JsonProfile::TypeNames::Objects, .indented = true};
 inline constexpr JsonProfile SavedGameJson{.typeNames = JsonProfile::TypeNames::Objects};
-inline constexpr JsonProfile RewardTableJson{.typeNames = JsonProfile::TypeNames::ObjectsAndLists, .indented = true};
+inline constexpr JsonProfile RewardTableJson{
+    .typeNames = JsonProfile::TypeNames::ObjectsAndLists, .indented = true};
 inline constexpr JsonProfile SettingsJson{};
 inline constexpr JsonProfile HubCallJson{.enumerationNames = true, .omitNone = true};
 inline constexpr JsonProfile HubChatJson{};
@@ -30,7 +31,10 @@ inline constexpr JsonProfile HubStatusJson{.enumerationNames = true, .indented =
 class JsonWriter {
 public:
     /// Uses the memory of a text that is no longer needed, where one is given.
-    explicit JsonWriter(const JsonProfile& profile, std::string memory = {}) : m_Profile(profile), m_Text(std::move(memory)) { m_Text.clear(); }
+    explicit JsonWriter(const JsonProfile& profile, std::string memory = {})
+        : m_Profile(profile), m_Text(std::move(memory)) {
+        m_Text.clear();
+    }
 
     const JsonProfile& Profile() const { return m_Profile; }
 

@@ -58,10 +58,12 @@ Vector3 Normalized(const Vector3& vector);
 
 namespace Detail {
 
-/// Numbers that stand side by side in memory: [1, 2.5, 3] in files. Colours also read "#RRGGBB" and "#RRGGBBAA".
+/// Numbers that stand side by side in memory: [1, 2.5, 3] in files. Colours also read "#RRGGBB" and
+/// "#RRGGBBAA".
 class NumbersValue : public ValueType {
 public:
-    NumbersValue(std::string_view name, int count, bool isColor) : ValueType(Kind::Special), m_Name(name), m_Count(count), m_IsColor(isColor) {}
+    NumbersValue(std::string_view name, int count, bool isColor)
+        : ValueType(Kind::Special), m_Name(name), m_Count(count), m_IsColor(isColor) {}
     std::string Name() const override { return m_Name; }
     void Write(JsonWriter& json, const void* value) const override;
     void Read(JsonReader& json, void* value) const override;
@@ -73,20 +75,50 @@ private:
     bool m_IsColor;
 };
 
-struct Vector2Value final : NumbersValue { Vector2Value() : NumbersValue("two numbers", 2, false) {} };
-struct Vector3Value final : NumbersValue { Vector3Value() : NumbersValue("three numbers", 3, false) {} };
-struct Vector4Value final : NumbersValue { Vector4Value() : NumbersValue("four numbers", 4, false) {} };
-struct QuaternionValue final : NumbersValue { QuaternionValue() : NumbersValue("four numbers", 4, false) {} };
-struct ColorValue final : NumbersValue { ColorValue() : NumbersValue("colour", 4, true) {} };
-struct RectValue final : NumbersValue { RectValue() : NumbersValue("four numbers", 4, false) {} };
+struct Vector2Value final : NumbersValue {
+    Vector2Value() : NumbersValue("two numbers", 2, false) {}
+};
+struct Vector3Value final : NumbersValue {
+    Vector3Value() : NumbersValue("three numbers", 3, false) {}
+};
+struct Vector4Value final : NumbersValue {
+    Vector4Value() : NumbersValue("four numbers", 4, false) {}
+};
+struct QuaternionValue final : NumbersValue {
+    QuaternionValue() : NumbersValue("four numbers", 4, false) {}
+};
+struct ColorValue final : NumbersValue {
+    ColorValue() : NumbersValue("colour", 4, true) {}
+};
+struct RectValue final : NumbersValue {
+    RectValue() : NumbersValue("four numbers", 4, false) {}
+};
 
 }
 
-template <> struct CustomValue<Vector2> { using Type = Detail::Vector2Value; };
-template <> struct CustomValue<Vector3> { using Type = Detail::Vector3Value; };
-template <> struct CustomValue<Vector4> { using Type = Detail::Vector4Value; };
-template <> struct CustomValue<Quaternion> { using Type = Detail::QuaternionValue; };
-template <> struct CustomValue<Color> { using Type = Detail::ColorValue; };
-template <> struct CustomValue<Rect> { using Type = Detail::RectValue; };
+template <>
+struct CustomValue<Vector2> {
+    using Type = Detail::Vector2Value;
+};
+template <>
+struct CustomValue<Vector3> {
+    using Type = Detail::Vector3Value;
+};
+template <>
+struct CustomValue<Vector4> {
+    using Type = Detail::Vector4Value;
+};
+template <>
+struct CustomValue<Quaternion> {
+    using Type = Detail::QuaternionValue;
+};
+template <>
+struct CustomValue<Color> {
+    using Type = Detail::ColorValue;
+};
+template <>
+struct CustomValue<Rect> {
+    using Type = Detail::RectValue;
+};
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <map>
 #include <stdexcept>
 #include <utility>
 #include <vector>
@@ -19,6 +20,18 @@ public:
 
     OrderedMap() = default;
     OrderedMap(std::initializer_list<value_type> entries) : m_Entries(entries) {}
+    /// Takes entries that others wrote, in any number: of those with the same key the last value counts.
+    explicit OrderedMap(std::vector<value_type> entries) {
+        std::map<Key, std::size_t> places; // a walk for each of them could take for ever
+        for (auto& [key, value] : entries) {
+            const auto [place, isNew] = places.emplace(key, m_Entries.size());
+            if (isNew) {
+                m_Entries.emplace_back(std::move(key), std::move(value));
+            } else {
+                m_Entries[place->second].second = std::move(value);
+            }
+        }
+    }
 
     iterator begin() { return m_Entries.begin(); }
     iterator end() { return m_Entries.end(); }
@@ -37,7 +50,9 @@ public:
         return std::find_if(begin(), end(), [&](const value_type& entry) { return entry.first == key; });
     }
     template <class K>
-    bool contains(const K& key) const { return find(key) != end(); }
+    bool contains(const K& key) const {
+        return find(key) != end();
+    }
 
     Value& operator[](const Key& key) {
         const auto found = find(key);

@@ -18,19 +18,23 @@ public:
 
     template <class T, class Class, class Result>
     Handler(T* owner, Result (Class::*operation)(Arguments...))
-        : Handler(owner, operation, [owner, operation](Arguments... arguments) { (owner->*operation)(arguments...); }) {}
+        : Handler(owner, operation,
+              [owner, operation](Arguments... arguments) { (owner->*operation)(arguments...); }) {}
 
     /// A function with an owner and no operation: each is equal only to its own copies.
     template <class T, class Function>
         requires std::is_invocable_v<Function, Arguments...>
-    Handler(T* owner, Function function) : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))) {
+    Handler(T* owner, Function function)
+        : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))) {
         Watch(owner);
     }
 
     /// A function without owner.
     template <class Function>
-        requires(std::is_invocable_v<Function, Arguments...> && !std::is_same_v<std::decay_t<Function>, Handler>)
-    Handler(Function function) : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))) {}
+        requires(
+            std::is_invocable_v<Function, Arguments...> && !std::is_same_v<std::decay_t<Function>, Handler>)
+    Handler(Function function)
+        : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))) {}
 
     void operator()(Arguments... arguments) const {
         if (IsAlive()) (*m_Function)(arguments...);
@@ -52,7 +56,8 @@ private:
 
     template <class T, class Operation, class Function>
     Handler(T* owner, Operation operation, Function function)
-        : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))), m_HasOperation(true) {
+        : m_Function(std::make_shared<std::function<void(Arguments...)>>(std::move(function))),
+          m_HasOperation(true) {
         static_assert(sizeof(operation) <= sizeof(OperationBytes));
         std::memcpy(m_Operation.data(), &operation, sizeof(operation));
         Watch(owner);
@@ -97,27 +102,39 @@ public:
     }
 
     template <class T, class Class, class Result>
-    void Add(T* owner, Result (Class::*operation)(Arguments...)) { Add(Handler<Arguments...>(owner, operation)); }
+    void Add(T* owner, Result (Class::*operation)(Arguments...)) {
+        Add(Handler<Arguments...>(owner, operation));
+    }
     template <class T, class Class, class Result>
-    void AddOnce(T* owner, Result (Class::*operation)(Arguments...)) { AddOnce(Handler<Arguments...>(owner, operation)); }
+    void AddOnce(T* owner, Result (Class::*operation)(Arguments...)) {
+        AddOnce(Handler<Arguments...>(owner, operation));
+    }
     template <class T, class Class, class Result>
-    void Remove(T* owner, Result (Class::*operation)(Arguments...)) { Remove(Handler<Arguments...>(owner, operation)); }
+    void Remove(T* owner, Result (Class::*operation)(Arguments...)) {
+        Remove(Handler<Arguments...>(owner, operation));
+    }
 
     void Clear() { m_List.reset(); }
 
+    /// Those whose owners are gone don't count: something new may live at the same address.
     bool Contains(const Handler<Arguments...>& handler) const {
-        return m_List && std::find(m_List->begin(), m_List->end(), handler) != m_List->end();
+        return m_List && std::any_of(m_List->begin(), m_List->end(), [&handler](const auto& other) {
+            return other == handler && other.IsAlive();
+        });
     }
 
     /// Handlers whose owners still live.
     std::size_t Count() const {
-        return m_List ? static_cast<std::size_t>(std::count_if(m_List->begin(), m_List->end(), [](auto& handler) { return handler.IsAlive(); })) : 0;
+        return m_List ? static_cast<std::size_t>(std::count_if(
+                            m_List->begin(), m_List->end(), [](auto& handler) { return handler.IsAlive(); }))
+                      : 0;
     }
 
     void Raise(Arguments... arguments) const {
         const std::shared_ptr<const List> running = m_List; // stays as it is when the signal changes or dies
         if (!running) return;
-        for (const auto& handler : *running) handler(arguments...);
+        for (const auto& handler : *running)
+            handler(arguments...);
     }
     void operator()(Arguments... arguments) const { Raise(arguments...); }
 

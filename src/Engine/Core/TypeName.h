@@ -18,7 +18,9 @@ constexpr std::string_view CompilerName() {
 }
 
 /// "Location" for "VRN2::Data::Board::Location".
-constexpr std::string_view SimpleName(std::string_view compilerName) { return compilerName.substr(compilerName.rfind(':') + 1); }
+constexpr std::string_view SimpleName(std::string_view compilerName) {
+    return compilerName.substr(compilerName.rfind(':') + 1);
+}
 
 /// The name with dots, as type names are stored.
 std::string DottedName(std::string_view compilerName);

@@ -76,7 +76,8 @@ private:
     std::string m_Name;
     const ValueType* m_Argument = nullptr;
     std::function<void(void*, const void*)> m_Call;
-    std::function<bool(void*, std::string_view)> m_CallWithJson; ///< without an object it only looks at the argument
+    std::function<bool(void*, std::string_view)>
+        m_CallWithJson; ///< without an object it only looks at the argument
 };
 
 /// A static function that developers call by name with arguments typed as text.
@@ -91,8 +92,8 @@ public:
     const std::string& Description() const { return m_Description; }
     const std::vector<Parameter>& Parameters() const { return m_Parameters; }
 
-    /// Answers what the function returned as text. Throws std::invalid_argument, naming the argument, where the
-    /// texts don't fit.
+    /// Answers what the function returned as text. Throws std::invalid_argument, naming the argument, where
+    /// the texts don't fit.
     std::string Call(const std::vector<std::string>& arguments) const;
 
 private:
@@ -243,12 +244,13 @@ public:
     template <class B>
         requires std::is_base_of_v<B, T>
     TypeBuilder& Base() {
-        m_Info.m_Bases.push_back({&TypeOf<B>(), [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); }});
+        m_Info.m_Bases.push_back(
+            {&TypeOf<B>(), [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); }});
         return *this;
     }
 
     template <class Class, class Value, class... Marks>
-    TypeBuilder& Field(std::string name, Value Class::*member, Marks... marks) {
+    TypeBuilder& Field(std::string name, Value Class::* member, Marks... marks) {
         FieldInfo field;
         field.m_Name = std::move(name);
         field.m_Type = &ValueTypeOf<Value>();
@@ -262,7 +264,7 @@ public:
 
     /// For records all of whose members are written: `.WrittenField ("tid", &GameAction::tid)`.
     template <class Class, class Value, class... Marks>
-    TypeBuilder& WrittenField(std::string name, Value Class::*member, Marks... marks) {
+    TypeBuilder& WrittenField(std::string name, Value Class::* member, Marks... marks) {
         return Field(std::move(name), member, Written{}, std::move(marks)...);
     }
 
@@ -301,7 +303,8 @@ public:
         info.m_Description = std::move(description);
         parameters.resize(sizeof...(Arguments));
         auto parameter = parameters.begin();
-        (info.m_Parameters.push_back({std::move(*parameter++), &ValueTypeOf<std::decay_t<Arguments>>()}), ...);
+        (info.m_Parameters.push_back({std::move(*parameter++), &ValueTypeOf<std::decay_t<Arguments>>()}),
+            ...);
         info.m_Call = [function](const std::vector<std::string>& texts) {
             return CallWithTexts(function, texts, std::index_sequence_for<Arguments...>());
         };
@@ -322,9 +325,11 @@ public:
 
 private:
     template <class Result, class... Arguments, std::size_t... Index>
-    static std::string CallWithTexts(Result (*function)(Arguments...), const std::vector<std::string>& texts, std::index_sequence<Index...>) {
+    static std::string CallWithTexts(Result (*function)(Arguments...), const std::vector<std::string>& texts,
+        std::index_sequence<Index...>) {
         std::tuple<std::decay_t<Arguments>...> values;
-        (Detail::ReadArgument(ValueTypeOf<std::decay_t<Arguments>>(), texts, Index, &std::get<Index>(values)), ...);
+        (Detail::ReadArgument(ValueTypeOf<std::decay_t<Arguments>>(), texts, Index, &std::get<Index>(values)),
+            ...);
         if constexpr (std::is_void_v<Result>) {
             function(std::get<Index>(values)...);
             return {};
@@ -370,9 +375,12 @@ std::uint8_t HooksOf() {
         using Base = typename T::HookBase;
         std::uint8_t hooks = 0;
         // A hook that is private or has overloads can't be looked at: only an overriding one can be either.
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::FixedStep), void (Base::*)(float)>; }) hooks |= TypeInfo::FixedStepHook;
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::Update), void (Base::*)(float)>; }) hooks |= TypeInfo::UpdateHook;
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::LateUpdate), void (Base::*)(float)>; }) hooks |= TypeInfo::LateUpdateHook;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::FixedStep), void (Base::*)(float)>; })
+            hooks |= TypeInfo::FixedStepHook;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::Update), void (Base::*)(float)>; })
+            hooks |= TypeInfo::UpdateHook;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::LateUpdate), void (Base::*)(float)>; })
+            hooks |= TypeInfo::LateUpdateHook;
         return hooks;
     }
     return 0;

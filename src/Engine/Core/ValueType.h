@@ -55,8 +55,8 @@ private:
     Kind m_Kind;
 };
 
-/// Specialise it with a member `Type`, derived from ValueType and default-constructible, for a type that has a
-/// form of its own; beside the type itself, so that everybody sees it.
+/// Specialise it with a member `Type`, derived from ValueType and default-constructible, for a type that has
+/// a form of its own; beside the type itself, so that everybody sees it.
 template <class T>
 struct CustomValue;
 

@@ -9,6 +9,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace Engine {
@@ -31,7 +32,8 @@ const ValueType& IntegerValue(std::size_t size, bool isSigned);
 const ValueType& DecimalValue(std::size_t size);
 
 void WriteEnum(const EnumInfo& info, JsonWriter& json, std::int64_t value);
-bool ReadEnum(const EnumInfo& info, JsonReader& json, std::int64_t& value, std::int64_t lowest, std::int64_t highest);
+bool ReadEnum(
+    const EnumInfo& info, JsonReader& json, std::int64_t& value, std::int64_t lowest, std::int64_t highest);
 
 void WriteObject(const TypeInfo& type, JsonWriter& json, const void* object, bool withType);
 void ReadObject(const TypeInfo& type, JsonReader& json, void* object);
@@ -41,8 +43,8 @@ const std::string& ObjectName(const TypeInfo& type);
 
 /// Writes an object by the class that it really has; `object` points to its beginning.
 void WritePointer(JsonWriter& json, const std::type_info& type, const void* object);
-/// Makes an object of the class that the text names, or of the expected one; none for null and for what doesn't
-/// fit. The pointer is one to the expected class.
+/// Makes an object of the class that the text names, or of the expected one; none for null and for what
+/// doesn't fit. The pointer is one to the expected class.
 bool ReadPointer(const TypeInfo& expected, JsonReader& json, std::shared_ptr<void>& owner, void*& object);
 
 Tracked* ReadReference(JsonReader& json, bool (*fits)(Tracked&), std::string_view wanted);
@@ -68,7 +70,8 @@ bool KeyFromText(JsonReader& json, const ValueType& type, const std::string& tex
 
 /// Reads a value that stands by itself; false where it doesn't fit.
 bool ReadValue(const ValueType& type, std::string_view json, void* value);
-void ReadArgument(const ValueType& type, const std::vector<std::string>& texts, std::size_t index, void* value);
+void ReadArgument(
+    const ValueType& type, const std::vector<std::string>& texts, std::size_t index, void* value);
 std::string ResultText(const ValueType& type, const void* value);
 
 template <class E>
@@ -84,11 +87,14 @@ public:
         using Number = std::underlying_type_t<E>;
         std::int64_t number;
         if (ReadEnum(EnumOf<E>(), json, number, static_cast<std::int64_t>(std::numeric_limits<Number>::min()),
-                static_cast<std::int64_t>(std::min<std::uint64_t>(std::numeric_limits<Number>::max(), std::numeric_limits<std::int64_t>::max())))) {
+                static_cast<std::int64_t>(std::min<std::uint64_t>(
+                    std::numeric_limits<Number>::max(), std::numeric_limits<std::int64_t>::max())))) {
             *static_cast<E*>(value) = static_cast<E>(number);
         }
     }
-    void Copy(const void* from, void* to, const ReferenceMap*) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
+    void Copy(const void* from, void* to, const ReferenceMap*) const override {
+        *static_cast<E*>(to) = *static_cast<const E*>(from);
+    }
 };
 
 /// An object that stands in its owner: a described class by value.
@@ -98,12 +104,15 @@ public:
     ObjectValue() : ValueType(Kind::Object) {}
     std::string Name() const override { return ObjectName(TypeOf<T>()); }
     const TypeInfo* Class() const override { return &TypeOf<T>(); }
-    void Write(JsonWriter& json, const void* value) const override { WriteObject(TypeOf<T>(), json, value, true); }
+    void Write(JsonWriter& json, const void* value) const override {
+        WriteObject(TypeOf<T>(), json, value, true);
+    }
     void Read(JsonReader& json, void* value) const override { ReadObject(TypeOf<T>(), json, value); }
     bool HasReferences() const override { return ObjectHasReferences(TypeOf<T>()); }
     void Copy(const void* from, void* to, const ReferenceMap* references) const override {
         if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
-        if (!std::is_copy_assignable_v<T> || (references && HasReferences())) CopyObject(TypeOf<T>(), from, to, references);
+        if (!std::is_copy_assignable_v<T> || (references && HasReferences()))
+            CopyObject(TypeOf<T>(), from, to, references);
     }
 };
 
@@ -129,7 +138,8 @@ public:
         std::shared_ptr<void> owner;
         void* object = nullptr;
         if (!ReadPointer(TypeOf<T>(), json, owner, object)) return;
-        *static_cast<std::shared_ptr<T>*>(value) = std::shared_ptr<T>(std::move(owner), static_cast<T*>(object));
+        *static_cast<std::shared_ptr<T>*>(value) =
+            std::shared_ptr<T>(std::move(owner), static_cast<T*>(object));
     }
     void Copy(const void* from, void* to, const ReferenceMap*) const override {
         *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from);
@@ -151,7 +161,8 @@ public:
             reference = nullptr;
             return;
         }
-        Tracked* target = ReadReference(json, [](Tracked& tracked) { return dynamic_cast<T*>(&tracked) != nullptr; }, CompilerName<T>());
+        Tracked* target = ReadReference(
+            json, [](Tracked& tracked) { return dynamic_cast<T*>(&tracked) != nullptr; }, CompilerName<T>());
         if (target) reference = dynamic_cast<T*>(target);
     }
     void Copy(const void* from, void* to, const ReferenceMap* references) const override {
@@ -177,7 +188,9 @@ public:
     std::string Name() const override { return ValueTypeOf<T>().Name(); }
     const TypeInfo* Class() const override { return ValueTypeOf<T>().Class(); }
     const EnumInfo* Enumeration() const override { return ValueTypeOf<T>().Enumeration(); }
-    bool IsNone(const void* value) const override { return !static_cast<const std::optional<T>*>(value)->has_value(); }
+    bool IsNone(const void* value) const override {
+        return !static_cast<const std::optional<T>*>(value)->has_value();
+    }
     void Write(JsonWriter& json, const void* value) const override {
         const auto& optional = *static_cast<const std::optional<T>*>(value);
         if (!optional) return WriteNull(json);
@@ -218,7 +231,8 @@ public:
     void Write(JsonWriter& json, const void* value) const override {
         const ValueType& element = ValueTypeOf<Item>();
         BeginList(json, element);
-        for (const Item& item : *static_cast<const List*>(value)) element.Write(json, &item);
+        for (const Item& item : *static_cast<const List*>(value))
+            element.Write(json, &item);
         EndList(json);
     }
     void Read(JsonReader& json, void* value) const override {
@@ -254,7 +268,8 @@ public:
         target = source;
         if constexpr (!std::is_same_v<Item, bool>) {
             if (!references || !HasReferences()) return;
-            for (std::size_t i = 0; i < source.size(); ++i) ValueTypeOf<Item>().Copy(&source[i], &target[i], references);
+            for (std::size_t i = 0; i < source.size(); ++i)
+                ValueTypeOf<Item>().Copy(&source[i], &target[i], references);
         }
     }
 };
@@ -277,7 +292,7 @@ public:
         EndObject(json);
     }
     void Read(JsonReader& json, void* value) const override {
-        Map read;
+        std::vector<std::pair<Key, Item>> read;
         if (!ReadNull(json)) {
             if (!Detail::EnterObject(json)) return;
             std::string name;
@@ -290,12 +305,22 @@ public:
                 if (!Charge(json, sizeof(Key) + sizeof(Item) + name.size())) return;
                 Item item{};
                 ValueTypeOf<Item>().Read(json, &item);
-                read[key] = std::move(item);
+                read.emplace_back(std::move(key), std::move(item));
             }
         }
-        if (!HasFailed(json)) *static_cast<Map*>(value) = std::move(read);
+        if (HasFailed(json)) return;
+        auto& map = *static_cast<Map*>(value);
+        if constexpr (std::is_constructible_v<Map, decltype(read)>) {
+            map = Map(std::move(read));
+        } else {
+            map.clear();
+            for (auto& [key, item] : read)
+                map[std::move(key)] = std::move(item);
+        }
     }
-    void Copy(const void* from, void* to, const ReferenceMap*) const override { *static_cast<Map*>(to) = *static_cast<const Map*>(from); }
+    void Copy(const void* from, void* to, const ReferenceMap*) const override {
+        *static_cast<Map*>(to) = *static_cast<const Map*>(from);
+    }
 };
 
 template <class T>
@@ -317,9 +342,17 @@ struct IsOptional<std::optional<T>> : std::true_type {
     using Target = T;
 };
 template <class T>
-concept IsMap = requires { typename T::key_type; typename T::mapped_type; };
+concept IsMap = requires {
+    typename T::key_type;
+    typename T::mapped_type;
+};
 template <class T>
-concept IsList = requires(T list) { typename T::value_type; list.begin(); list.size(); list[0]; };
+concept IsList = requires(T list) {
+    typename T::value_type;
+    list.begin();
+    list.size();
+    list[0];
+};
 
 template <class T>
 const ValueType& Only() {

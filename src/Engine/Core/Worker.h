@@ -37,8 +37,8 @@ auto OnWorker(Function function) -> Task<std::invoke_result_t<Function>> {
     return task;
 }
 
-/// Waits until all workers are done; what they found comes with the next frame. For whoever runs frames faster than the
-/// clock, and wants the same result each time.
+/// Waits until all workers are done; what they found comes with the next frame. For whoever runs frames
+/// faster than the clock, and wants the same result each time.
 void WaitForWorkers();
 
 }

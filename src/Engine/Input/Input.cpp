@@ -40,7 +40,8 @@ constexpr int MouseTouch = -1;
 
 Touch* FindTouch(int id) {
     auto& touches = The().touches;
-    const auto found = std::find_if(touches.begin(), touches.end(), [id](const Touch& touch) { return touch.id == id; });
+    const auto found =
+        std::find_if(touches.begin(), touches.end(), [id](const Touch& touch) { return touch.id == id; });
     return found != touches.end() ? &*found : nullptr;
 }
 
@@ -60,7 +61,8 @@ void MoveTouch(int id, Vector2 position) {
 
 Gamepad* FindPad(int id) {
     auto& pads = The().pads;
-    const auto found = std::find_if(pads.begin(), pads.end(), [id](const Gamepad& pad) { return pad.id == id; });
+    const auto found =
+        std::find_if(pads.begin(), pads.end(), [id](const Gamepad& pad) { return pad.id == id; });
     return found != pads.end() ? &*found : nullptr;
 }
 
@@ -70,8 +72,12 @@ void Apply(const InputEvent& event) {
     const auto button = static_cast<std::size_t>(std::clamp(event.id, 0, 2));
     switch (event.kind) {
     case Kind::KeyDown:
-    case Kind::KeyUp: state.keys[static_cast<std::size_t>(event.key)].Set(event.kind == Kind::KeyDown); break;
-    case Kind::Text: state.typed += event.text; break;
+    case Kind::KeyUp:
+        state.keys[static_cast<std::size_t>(event.key)].Set(event.kind == Kind::KeyDown);
+        break;
+    case Kind::Text:
+        state.typed += event.text;
+        break;
     case Kind::MouseMove:
         state.mouseDelta += event.position - state.mousePosition;
         state.mousePosition = event.position;
@@ -86,9 +92,15 @@ void Apply(const InputEvent& event) {
         state.mouse[button].Set(false);
         if (Touch* touch = button == 0 ? FindTouch(MouseTouch) : nullptr) touch->phase = Touch::Phase::Ended;
         break;
-    case Kind::Scroll: state.scroll += event.position; break;
-    case Kind::TouchDown: BeginTouch(event.id, event.position); break;
-    case Kind::TouchMove: MoveTouch(event.id, event.position); break;
+    case Kind::Scroll:
+        state.scroll += event.position;
+        break;
+    case Kind::TouchDown:
+        BeginTouch(event.id, event.position);
+        break;
+    case Kind::TouchMove:
+        MoveTouch(event.id, event.position);
+        break;
     case Kind::TouchUp:
         if (Touch* touch = FindTouch(event.id)) touch->phase = Touch::Phase::Ended;
         break;
@@ -105,27 +117,30 @@ void Apply(const InputEvent& event) {
         }
         break;
     case Kind::PadButton:
-        if (Gamepad* pad = FindPad(event.id); pad && event.part >= 0 && event.part < static_cast<int>(pad->buttons.size())) {
+        if (Gamepad* pad = FindPad(event.id);
+            pad && event.part >= 0 && event.part < static_cast<int>(pad->buttons.size())) {
             const auto place = static_cast<std::size_t>(event.part);
             pad->pressed[place] |= event.value > 0.5f && !pad->buttons[place];
             pad->buttons[place] = event.value > 0.5f;
         }
         break;
     case Kind::PadAxis:
-        if (Gamepad* pad = FindPad(event.id); pad && event.part >= 0 && event.part < static_cast<int>(pad->axes.size())) {
+        if (Gamepad* pad = FindPad(event.id);
+            pad && event.part >= 0 && event.part < static_cast<int>(pad->axes.size())) {
             pad->axes[static_cast<std::size_t>(event.part)] = event.value;
         }
         break;
     }
 }
 
-/// A touch that begins and ends between two frames is seen beginning in one and ending in the next: so its end, and
-/// all that came after it, waits.
+/// A touch that begins and ends between two frames is seen beginning in one and ending in the next: so its
+/// end, and all that came after it, waits.
 bool MustWait(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     const bool isMouse = event.kind == Kind::MouseDown || event.kind == Kind::MouseUp;
     const bool isTouch = event.kind == Kind::TouchDown || event.kind == Kind::TouchUp;
-    const Touch* touch = isTouch || (isMouse && event.id == 0) ? FindTouch(isMouse ? MouseTouch : event.id) : nullptr;
+    const Touch* touch =
+        isTouch || (isMouse && event.id == 0) ? FindTouch(isMouse ? MouseTouch : event.id) : nullptr;
     if (!touch) return false;
     const bool begins = event.kind == Kind::MouseDown || event.kind == Kind::TouchDown;
     return touch->phase == (begins ? Touch::Phase::Ended : Touch::Phase::Began);
@@ -133,12 +148,17 @@ bool MustWait(const InputEvent& event) {
 
 void NextFrame() {
     State& state = The();
-    for (Press& key : state.keys) key.NextFrame();
-    for (Press& button : state.mouse) button.NextFrame();
-    for (Gamepad& pad : state.pads) pad.pressed = {};
+    for (Press& key : state.keys)
+        key.NextFrame();
+    for (Press& button : state.mouse)
+        button.NextFrame();
+    for (Gamepad& pad : state.pads)
+        pad.pressed = {};
     state.typed.clear();
     state.mouseDelta = state.scroll = {0, 0};
-    std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled; });
+    std::erase_if(state.touches, [](const Touch& touch) {
+        return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled;
+    });
     for (Touch& touch : state.touches) {
         touch.phase = Touch::Phase::Stationary;
         touch.delta = {0, 0};
@@ -156,37 +176,74 @@ void NextFrame() {
 
 }
 
-bool IsDown(Key key) { return The().keys[static_cast<std::size_t>(key)].down; }
-bool WasPressed(Key key) { return The().keys[static_cast<std::size_t>(key)].pressed; }
-bool WasReleased(Key key) { return The().keys[static_cast<std::size_t>(key)].released; }
+bool IsDown(Key key) {
+    return The().keys[static_cast<std::size_t>(key)].down;
+}
+bool WasPressed(Key key) {
+    return The().keys[static_cast<std::size_t>(key)].pressed;
+}
+bool WasReleased(Key key) {
+    return The().keys[static_cast<std::size_t>(key)].released;
+}
 bool IsAnyKeyPressed() {
     return std::any_of(The().keys.begin(), The().keys.end(), [](const Press& key) { return key.pressed; });
 }
-const std::string& TypedText() { return The().typed; }
+const std::string& TypedText() {
+    return The().typed;
+}
 
-Vector2 MousePosition() { return The().mousePosition; }
-Vector2 MouseDelta() { return The().mouseDelta; }
-Vector2 Scroll() { return The().scroll; }
-bool IsMouseDown(int button) { return The().mouse[static_cast<std::size_t>(button)].down; }
-bool WasMousePressed(int button) { return The().mouse[static_cast<std::size_t>(button)].pressed; }
-bool WasMouseReleased(int button) { return The().mouse[static_cast<std::size_t>(button)].released; }
+Vector2 MousePosition() {
+    return The().mousePosition;
+}
+Vector2 MouseDelta() {
+    return The().mouseDelta;
+}
+Vector2 Scroll() {
+    return The().scroll;
+}
+bool IsMouseDown(int button) {
+    return The().mouse[static_cast<std::size_t>(button)].down;
+}
+bool WasMousePressed(int button) {
+    return The().mouse[static_cast<std::size_t>(button)].pressed;
+}
+bool WasMouseReleased(int button) {
+    return The().mouse[static_cast<std::size_t>(button)].released;
+}
 
-const std::vector<Touch>& Touches() { return The().touches; }
-void SetMultiTouch(bool enabled) { The().isMultiTouch = enabled; }
-bool IsMultiTouch() { return The().isMultiTouch; }
+const std::vector<Touch>& Touches() {
+    return The().touches;
+}
+void SetMultiTouch(bool enabled) {
+    The().isMultiTouch = enabled;
+}
+bool IsMultiTouch() {
+    return The().isMultiTouch;
+}
 
-const std::vector<Gamepad>& Gamepads() { return The().pads; }
-Signal<const Gamepad&>& GamepadJoined() { return The().padJoined; }
-Signal<const Gamepad&>& GamepadLeft() { return The().padLeft; }
+const std::vector<Gamepad>& Gamepads() {
+    return The().pads;
+}
+Signal<const Gamepad&>& GamepadJoined() {
+    return The().padJoined;
+}
+Signal<const Gamepad&>& GamepadLeft() {
+    return The().padLeft;
+}
 
-void Send(InputEvent event) { The().sent.push_back(std::move(event)); }
+void Send(InputEvent event) {
+    The().sent.push_back(std::move(event));
+}
 
 void ReleaseAll() {
     State& state = The();
     state.sent.clear();
-    for (Press& key : state.keys) key.Set(false);
-    for (Press& button : state.mouse) button.Set(false);
-    for (Touch& touch : state.touches) touch.phase = Touch::Phase::Cancelled;
+    for (Press& key : state.keys)
+        key.Set(false);
+    for (Press& button : state.mouse)
+        button.Set(false);
+    for (Touch& touch : state.touches)
+        touch.phase = Touch::Phase::Cancelled;
     for (Gamepad& pad : state.pads) {
         pad.axes = {};
         pad.buttons = {};

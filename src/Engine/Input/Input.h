@@ -26,22 +26,37 @@ struct Gamepad {
     std::array<bool, static_cast<int>(GamepadButton::Count)> pressed{}; ///< went down in this frame
 };
 
-/// One thing that the hands did. Whoever sends them, a device or a script, they are all that the state below is
-/// made of.
+/// One thing that the hands did. Whoever sends them, a device or a script, they are all that the state below
+/// is made of.
 struct InputEvent {
-    enum class Kind { KeyDown, KeyUp, Text, MouseMove, MouseDown, MouseUp, Scroll, TouchDown, TouchMove, TouchUp, PadJoined, PadLeft, PadButton, PadAxis };
+    enum class Kind {
+        KeyDown,
+        KeyUp,
+        Text,
+        MouseMove,
+        MouseDown,
+        MouseUp,
+        Scroll,
+        TouchDown,
+        TouchMove,
+        TouchUp,
+        PadJoined,
+        PadLeft,
+        PadButton,
+        PadAxis
+    };
     Kind kind = Kind::KeyDown;
     Key key = Key::None;
-    int id = 0;     ///< of the mouse button, finger or gamepad
-    int part = 0;   ///< a gamepad's button or axis
+    int id = 0;   ///< of the mouse button, finger or gamepad
+    int part = 0; ///< a gamepad's button or axis
     float value = 0;
     Vector2 position{0, 0}; ///< or how far it scrolled
-    std::string text{}; ///< typed; or a gamepad's name
+    std::string text{};     ///< typed; or a gamepad's name
     std::string guid{};
 };
 
-/// What keys, mouse, fingers and gamepads do in this frame. It changes only at the frame's beginning; what goes down
-/// and up between two frames counts in both ways.
+/// What keys, mouse, fingers and gamepads do in this frame. It changes only at the frame's beginning; what
+/// goes down and up between two frames counts in both ways.
 namespace Input {
 
 bool IsDown(Key key);
@@ -53,7 +68,7 @@ const std::string& TypedText();
 
 Vector2 MousePosition();
 Vector2 MouseDelta();
-Vector2 Scroll(); ///< in notches of the wheel
+Vector2 Scroll();                 ///< in notches of the wheel
 bool IsMouseDown(int button = 0); ///< 0 left, 1 right, 2 middle
 bool WasMousePressed(int button = 0);
 bool WasMouseReleased(int button = 0);

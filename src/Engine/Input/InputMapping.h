@@ -63,8 +63,8 @@ enum class ActionEvent {
     DoubleJustReleased = 100
 };
 
-/// One of the people with controllers in their hands. Actions are asked by name; a negative query means the axis
-/// pushed the other way.
+/// One of the people with controllers in their hands. Actions are asked by name; a negative query means the
+/// axis pushed the other way.
 class MappedPlayer {
 public:
     int id = 0;
@@ -88,9 +88,11 @@ public:
     Controller* LastActive() const { return m_LastActive.get(); }
 
     /// The player's own map for a controller; none where there is none.
-    ControllerMap* FindMap(const Controller& controller, const std::string& category, const std::string& layout);
+    ControllerMap* FindMap(
+        const Controller& controller, const std::string& category, const std::string& layout);
     /// Takes a map from the defaults; none where the defaults don't have it.
-    ControllerMap* LoadMap(const Controller& controller, const std::string& category, const std::string& layout, bool enabled);
+    ControllerMap* LoadMap(
+        const Controller& controller, const std::string& category, const std::string& layout, bool enabled);
     std::vector<ControllerMap*> Maps(bool skipDisabled = false);
     /// The elements of a controller that an action is bound to, disabled maps included.
     std::vector<std::string> ElementsFor(const Controller& controller, const std::string& action) const;
@@ -104,7 +106,8 @@ private:
     struct Held {
         std::string action;
         float axis = 0, last = 0;
-        /// For both directions: since when held, when pressed before that, and whether that was the second press.
+        /// For both directions: since when held, when pressed before that, and whether that was the second
+        /// press.
         struct Side {
             double since = -1, before = -10;
             bool isDouble = false, wasDouble = false;

@@ -20,8 +20,14 @@ struct Step {
     std::string type;
 
     static void Describe(TypeBuilder<Step>& builder) {
-        builder.Field("at", &Step::at).Field("tap", &Step::tap).Field("move", &Step::move).Field("scroll", &Step::scroll);
-        builder.Field("drag", &Step::drag).Field("over", &Step::over).Field("key", &Step::key).Field("type", &Step::type);
+        builder.Field("at", &Step::at)
+            .Field("tap", &Step::tap)
+            .Field("move", &Step::move)
+            .Field("scroll", &Step::scroll);
+        builder.Field("drag", &Step::drag)
+            .Field("over", &Step::over)
+            .Field("key", &Step::key)
+            .Field("type", &Step::type);
     }
 };
 
@@ -40,10 +46,13 @@ void Plan(const Step& step) {
     using Kind = InputEvent::Kind;
     const auto add = [&](float after, InputEvent event) {
         const double at = Time::RealNow() + static_cast<double>(step.at + after);
-        const auto later = std::upper_bound(Waiting().begin(), Waiting().end(), at, [](double time, const Timed& timed) { return time < timed.at; });
+        const auto later = std::upper_bound(Waiting().begin(), Waiting().end(), at,
+            [](double time, const Timed& timed) { return time < timed.at; });
         Waiting().insert(later, {at, std::move(event)});
     };
-    const auto at = [](Kind kind, Vector2 position) { return InputEvent{.kind = kind, .position = position}; };
+    const auto at = [](Kind kind, Vector2 position) {
+        return InputEvent{.kind = kind, .position = position};
+    };
     if (step.move.x >= 0) add(0, at(Kind::MouseMove, step.move));
     if (step.tap.x >= 0) {
         add(0, at(Kind::MouseMove, step.tap));
@@ -72,8 +81,10 @@ void Plan(const Step& step) {
 void SendDue() {
     auto& waiting = Waiting();
     const double now = Time::RealNow();
-    const auto later = std::find_if(waiting.begin(), waiting.end(), [now](const Timed& timed) { return timed.at > now; });
-    for (auto timed = waiting.begin(); timed != later; ++timed) Input::Send(std::move(timed->event));
+    const auto later =
+        std::find_if(waiting.begin(), waiting.end(), [now](const Timed& timed) { return timed.at > now; });
+    for (auto timed = waiting.begin(); timed != later; ++timed)
+        Input::Send(std::move(timed->event));
     waiting.erase(waiting.begin(), later);
 }
 
@@ -89,10 +100,13 @@ std::vector<std::string> InputScript::Play(std::string_view text) {
     JsonReader json = JsonReader::ForContent(text);
     std::vector<Step> steps;
     ValueTypeOf<std::vector<Step>>().Read(json, &steps);
-    for (const Step& step : steps) Plan(step);
+    for (const Step& step : steps)
+        Plan(step);
     return json.Problems();
 }
 
-bool InputScript::IsPlaying() { return !Waiting().empty(); }
+bool InputScript::IsPlaying() {
+    return !Waiting().empty();
+}
 
 }

@@ -2,6 +2,8 @@
 
 namespace Engine {
 
+// clang-format off: the rows of a keyboard
+
 /// The keys of a keyboard by what is printed on them.
 enum class Key {
     None,
@@ -16,7 +18,11 @@ enum class Key {
     Count
 };
 
-enum class GamepadButton { South, East, West, North, LeftShoulder, RightShoulder, Select, Start, LeftStick, RightStick, Up, Down, Left, Right, Count };
+enum class GamepadButton {
+    South, East, West, North, LeftShoulder, RightShoulder, Select, Start, LeftStick, RightStick,
+    Up, Down, Left, Right,
+    Count
+};
 enum class GamepadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger, Count };
 
 }

@@ -6,7 +6,10 @@
 namespace Engine {
 
 void Body2D::Describe(TypeBuilder<Body2D>& type) {
-    type.Base<Component>().Field("kind", &Body2D::m_Kind).Field("simulated", &Body2D::m_IsSimulated).Field("mass", &Body2D::m_Mass);
+    type.Base<Component>()
+        .Field("kind", &Body2D::m_Kind)
+        .Field("simulated", &Body2D::m_IsSimulated)
+        .Field("mass", &Body2D::m_Mass);
     type.Field("linearDamping", &Body2D::m_LinearDamping).Field("angularDamping", &Body2D::m_AngularDamping);
     type.Field("gravityScale", &Body2D::m_GravityScale).Field("fixedRotation", &Body2D::m_FixedRotation);
 }
@@ -35,7 +38,9 @@ void Body2D::Disabled() {
 
 void Body2D::Refresh() {
     if (!m_Body) return;
-    m_Body->SetType(m_Kind == Kind::Dynamic ? b2_dynamicBody : m_Kind == Kind::Kinematic ? b2_kinematicBody : b2_staticBody);
+    m_Body->SetType(m_Kind == Kind::Dynamic ? b2_dynamicBody
+            : m_Kind == Kind::Kinematic     ? b2_kinematicBody
+                                            : b2_staticBody);
     m_Body->SetLinearDamping(m_LinearDamping);
     m_Body->SetAngularDamping(m_AngularDamping);
     m_Body->SetGravityScale(m_GravityScale);
@@ -82,11 +87,15 @@ void Body2D::SetFixedRotation(bool isFixed) {
     Refresh();
 }
 
-Vector2 Body2D::Velocity() const { return m_Body ? FromSolver(m_Body->GetLinearVelocity()) : Vector2(0, 0); }
+Vector2 Body2D::Velocity() const {
+    return m_Body ? FromSolver(m_Body->GetLinearVelocity()) : Vector2(0, 0);
+}
 void Body2D::SetVelocity(const Vector2& velocity) {
     if (m_Body) m_Body->SetLinearVelocity(ToSolver(velocity));
 }
-float Body2D::AngularVelocity() const { return m_Body ? m_Body->GetAngularVelocity() * ToDegrees : 0; }
+float Body2D::AngularVelocity() const {
+    return m_Body ? m_Body->GetAngularVelocity() * ToDegrees : 0;
+}
 void Body2D::SetAngularVelocity(float degrees) {
     if (m_Body) m_Body->SetAngularVelocity(degrees * ToRadians);
 }
@@ -103,7 +112,9 @@ void Body2D::AddTorque(float torque) {
 void Body2D::AddImpulse(const Vector2& impulse) {
     if (m_Body) m_Body->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
 }
-bool Body2D::IsResting() const { return !m_Body || !m_Body->IsEnabled() || !m_Body->IsAwake(); }
+bool Body2D::IsResting() const {
+    return !m_Body || !m_Body->IsEnabled() || !m_Body->IsAwake();
+}
 
 void Body2D::ReadPlacement() {
     if (GetObject().PlacementVersion() == m_Placement) return;
@@ -113,7 +124,8 @@ void Body2D::ReadPlacement() {
 }
 
 void Body2D::WritePlacement() {
-    const bool stands = m_Kind != Kind::Dynamic && m_Body->GetLinearVelocity() == b2Vec2_zero && m_Body->GetAngularVelocity() == 0;
+    const bool stands = m_Kind != Kind::Dynamic && m_Body->GetLinearVelocity() == b2Vec2_zero &&
+        m_Body->GetAngularVelocity() == 0;
     if (stands || !m_Body->IsAwake() || !m_Body->IsEnabled()) return;
     Object& object = GetObject();
     const Vector2 position = FromSolver(m_Body->GetPosition());

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// Makes its object a body of the scene's flat world. Its shape comes from the colliders on the object and below it.
-/// Everything can be changed at any time.
+/// Makes its object a body of the scene's flat world. Its shape comes from the colliders on the object and
+/// below it. Everything can be changed at any time.
 class Body2D : public Component {
 public:
     enum class Kind {
@@ -39,7 +39,8 @@ public:
     float AngularVelocity() const; ///< degrees a second
     void SetAngularVelocity(float degrees);
 
-    /// Pushes during the next step: in the world's directions, at the centre of mass or at a point of the world.
+    /// Pushes during the next step: in the world's directions, at the centre of mass or at a point of the
+    /// world.
     void AddForce(const Vector2& force);
     void AddForceAt(const Vector2& force, const Vector2& point);
     void AddTorque(float torque);

@@ -17,7 +17,8 @@ Vector3 BoxCollider::Center() const {
 }
 
 std::optional<BoxCollider::Hit> BoxCollider::Meet(const Ray& ray) const {
-    // In the box's own space, where its faces are flat on the axes. Distances along the ray stay what they are.
+    // In the box's own space, where its faces are flat on the axes. Distances along the ray stay what they
+    // are.
     const Matrix4 toBox = glm::inverse(GetObject().WorldMatrix());
     const Vector3 origin = Vector3(toBox * Vector4(ray.origin, 1)) - offset;
     const Vector3 direction = toBox * Vector4(ray.direction, 0);

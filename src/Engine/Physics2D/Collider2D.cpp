@@ -11,8 +11,12 @@ void Collider2D::Describe(TypeBuilder<Collider2D>& type) {
     type.Base<Component>().Field("trigger", &Collider2D::m_IsTrigger).Field("offset", &Collider2D::m_Offset);
     type.Field("friction", &Collider2D::m_Friction).Field("bounce", &Collider2D::m_Bounce);
 }
-void BoxCollider2D::Describe(TypeBuilder<BoxCollider2D>& type) { type.Base<Collider2D>().Field("size", &BoxCollider2D::m_Size); }
-void CircleCollider2D::Describe(TypeBuilder<CircleCollider2D>& type) { type.Base<Collider2D>().Field("radius", &CircleCollider2D::m_Radius); }
+void BoxCollider2D::Describe(TypeBuilder<BoxCollider2D>& type) {
+    type.Base<Collider2D>().Field("size", &BoxCollider2D::m_Size);
+}
+void CircleCollider2D::Describe(TypeBuilder<CircleCollider2D>& type) {
+    type.Base<Collider2D>().Field("radius", &CircleCollider2D::m_Radius);
+}
 
 void Collider2D::Enabled() {
     m_World = World2D::Of(*GetObject().GetScene());
@@ -52,7 +56,8 @@ void Collider2D::Rebuild() {
     const Object& frame = m_Owner ? m_Owner->GetObject() : object;
     const float angle = AngleOf(frame);
     const Vector2 away = Vector2(object.ToWorldPoint({m_Offset, 0}) - frame.Position());
-    const Vector2 center(std::cos(angle) * away.x + std::sin(angle) * away.y, std::cos(angle) * away.y - std::sin(angle) * away.x);
+    const Vector2 center(std::cos(angle) * away.x + std::sin(angle) * away.y,
+        std::cos(angle) * away.y - std::sin(angle) * away.x);
     const auto shape = MakeShape(center, AngleOf(object) - angle, Vector2(object.WorldScale()));
 
     b2FixtureDef settings;
@@ -85,7 +90,8 @@ void BoxCollider2D::SetSize(const Vector2& size) {
     Rebuild();
 }
 
-std::unique_ptr<b2Shape> BoxCollider2D::MakeShape(const Vector2& center, float angle, const Vector2& scale) const {
+std::unique_ptr<b2Shape> BoxCollider2D::MakeShape(
+    const Vector2& center, float angle, const Vector2& scale) const {
     auto shape = std::make_unique<b2PolygonShape>();
     const auto half = [](float size) { return std::max(std::abs(size) / 2 * Physics2DScale, b2_linearSlop); };
     shape->SetAsBox(half(m_Size.x * scale.x), half(m_Size.y * scale.y), ToSolver(center), angle);
@@ -97,9 +103,11 @@ void CircleCollider2D::SetRadius(float radius) {
     Rebuild();
 }
 
-std::unique_ptr<b2Shape> CircleCollider2D::MakeShape(const Vector2& center, float, const Vector2& scale) const {
+std::unique_ptr<b2Shape> CircleCollider2D::MakeShape(
+    const Vector2& center, float, const Vector2& scale) const {
     auto shape = std::make_unique<b2CircleShape>();
-    shape->m_radius = std::max(m_Radius * std::max(std::abs(scale.x), std::abs(scale.y)) * Physics2DScale, b2_linearSlop);
+    shape->m_radius =
+        std::max(m_Radius * std::max(std::abs(scale.x), std::abs(scale.y)) * Physics2DScale, b2_linearSlop);
     shape->m_p = ToSolver(center);
     return shape;
 }

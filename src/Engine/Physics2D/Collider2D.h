@@ -11,7 +11,8 @@ namespace Engine {
 
 class Body2D;
 
-/// The shape of a body: of the one on its object or on the nearest parent. Without any it stands still in the world.
+/// The shape of a body: of the one on its object or on the nearest parent. Without any it stands still in the
+/// world.
 class Collider2D : public Component {
 public:
     static void Describe(TypeBuilder<Collider2D>& type);
@@ -34,7 +35,8 @@ public:
 
 protected:
     /// Its shape around a point, with the object's scale, in the solver's lengths.
-    virtual std::unique_ptr<b2Shape> MakeShape(const Vector2& center, float angle, const Vector2& scale) const = 0;
+    virtual std::unique_ptr<b2Shape> MakeShape(
+        const Vector2& center, float angle, const Vector2& scale) const = 0;
     void Rebuild();
 
 private:
@@ -59,7 +61,8 @@ public:
     void SetSize(const Vector2& size);
 
 protected:
-    std::unique_ptr<b2Shape> MakeShape(const Vector2& center, float angle, const Vector2& scale) const override;
+    std::unique_ptr<b2Shape> MakeShape(
+        const Vector2& center, float angle, const Vector2& scale) const override;
 
 private:
     Vector2 m_Size{1, 1};
@@ -72,7 +75,8 @@ public:
     void SetRadius(float radius);
 
 protected:
-    std::unique_ptr<b2Shape> MakeShape(const Vector2& center, float angle, const Vector2& scale) const override;
+    std::unique_ptr<b2Shape> MakeShape(
+        const Vector2& center, float angle, const Vector2& scale) const override;
 
 private:
     float m_Radius = 0.5f;

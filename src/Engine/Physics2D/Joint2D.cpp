@@ -9,23 +9,39 @@ namespace Engine {
 
 void Joint2D::Describe(TypeBuilder<Joint2D>& type) {
     type.Base<Component>().Field("connected", &Joint2D::connected).Field("anchor", &Joint2D::anchor);
-    type.Field("connectedAnchor", &Joint2D::connectedAnchor).Field("autoConnectedAnchor", &Joint2D::autoConnectedAnchor);
+    type.Field("connectedAnchor", &Joint2D::connectedAnchor)
+        .Field("autoConnectedAnchor", &Joint2D::autoConnectedAnchor);
     type.Field("bodiesCollide", &Joint2D::bodiesCollide);
 }
 void DistanceJoint2D::Describe(TypeBuilder<DistanceJoint2D>& type) {
-    type.Base<Joint2D>().Field("distance", &DistanceJoint2D::distance).Field("autoDistance", &DistanceJoint2D::autoDistance).Field("maxOnly", &DistanceJoint2D::maxOnly);
+    type.Base<Joint2D>()
+        .Field("distance", &DistanceJoint2D::distance)
+        .Field("autoDistance", &DistanceJoint2D::autoDistance)
+        .Field("maxOnly", &DistanceJoint2D::maxOnly);
     type.Field("frequency", &DistanceJoint2D::frequency).Field("damping", &DistanceJoint2D::damping);
 }
 void HingeJoint2D::Describe(TypeBuilder<HingeJoint2D>& type) {
-    type.Base<Joint2D>().Field("hasLimits", &HingeJoint2D::hasLimits).Field("lowest", &HingeJoint2D::lowest).Field("highest", &HingeJoint2D::highest);
-    type.Field("hasMotor", &HingeJoint2D::hasMotor).Field("motorSpeed", &HingeJoint2D::motorSpeed).Field("motorTorque", &HingeJoint2D::motorTorque);
+    type.Base<Joint2D>()
+        .Field("hasLimits", &HingeJoint2D::hasLimits)
+        .Field("lowest", &HingeJoint2D::lowest)
+        .Field("highest", &HingeJoint2D::highest);
+    type.Field("hasMotor", &HingeJoint2D::hasMotor)
+        .Field("motorSpeed", &HingeJoint2D::motorSpeed)
+        .Field("motorTorque", &HingeJoint2D::motorTorque);
 }
 void WheelJoint2D::Describe(TypeBuilder<WheelJoint2D>& type) {
-    type.Base<Joint2D>().Field("angle", &WheelJoint2D::angle).Field("frequency", &WheelJoint2D::frequency).Field("damping", &WheelJoint2D::damping);
-    type.Field("hasMotor", &WheelJoint2D::hasMotor).Field("motorSpeed", &WheelJoint2D::motorSpeed).Field("motorTorque", &WheelJoint2D::motorTorque);
+    type.Base<Joint2D>()
+        .Field("angle", &WheelJoint2D::angle)
+        .Field("frequency", &WheelJoint2D::frequency)
+        .Field("damping", &WheelJoint2D::damping);
+    type.Field("hasMotor", &WheelJoint2D::hasMotor)
+        .Field("motorSpeed", &WheelJoint2D::motorSpeed)
+        .Field("motorTorque", &WheelJoint2D::motorTorque);
 }
 
-void Joint2D::Enabled() { Rebuild(); }
+void Joint2D::Enabled() {
+    Rebuild();
+}
 
 void Joint2D::Disabled() {
     if (m_Joint) m_World->m_State->world.DestroyJoint(std::exchange(m_Joint, nullptr));
@@ -68,7 +84,8 @@ void Joint2D::Rebuild() {
 namespace {
 
 template <class Settings>
-b2Joint* Create(b2World& world, Settings& settings, const Joint2D& joint, b2Body* a, b2Body* b, const Vector2& pointA, const Vector2& pointB) {
+b2Joint* Create(b2World& world, Settings& settings, const Joint2D& joint, b2Body* a, b2Body* b,
+    const Vector2& pointA, const Vector2& pointB) {
     settings.bodyA = a;
     settings.bodyB = b;
     settings.localAnchorA = {pointA.x, pointA.y};
@@ -82,7 +99,9 @@ b2Joint* Create(b2World& world, Settings& settings, const Joint2D& joint, b2Body
 
 b2Joint* DistanceJoint2D::Make(b2World& world, const Ends& ends) const {
     b2DistanceJointDef settings;
-    const auto place = [](const b2Body& body, const Vector2& point) { return body.GetWorldPoint({point.x, point.y}); };
+    const auto place = [](const b2Body& body, const Vector2& point) {
+        return body.GetWorldPoint({point.x, point.y});
+    };
     const float apart = b2Distance(place(*ends.a, ends.pointA), place(*ends.b, ends.pointB));
     settings.length = settings.maxLength = autoDistance ? apart : distance * Physics2DScale;
     settings.minLength = maxOnly ? 0 : settings.length;
@@ -116,6 +135,9 @@ b2Joint* WheelJoint2D::Make(b2World& world, const Ends& ends) const {
     return Create(world, settings, *this, ends.a, ends.b, ends.pointA, ends.pointB);
 }
 
-void RegisterPhysics2DTypes() { Types::Register<Body2D, BoxCollider2D, CircleCollider2D, DistanceJoint2D, HingeJoint2D, WheelJoint2D, BoxCollider>(); }
+void RegisterPhysics2DTypes() {
+    Types::Register<Body2D, BoxCollider2D, CircleCollider2D, DistanceJoint2D, HingeJoint2D, WheelJoint2D,
+        BoxCollider>();
+}
 
 }

@@ -5,14 +5,15 @@ class b2Joint;
 
 namespace Engine {
 
-/// Ties the body on its object to another one, or to a point of the world. Anchors are points of either's own space.
+/// Ties the body on its object to another one, or to a point of the world. Anchors are points of either's own
+/// space.
 class Joint2D : public Component {
 public:
     static void Describe(TypeBuilder<Joint2D>& type);
 
     Ref<Body2D> connected;
     Vector2 anchor{0, 0};
-    Vector2 connectedAnchor{0, 0}; ///< a point of the world without a connected body
+    Vector2 connectedAnchor{0, 0};    ///< a point of the world without a connected body
     bool autoConnectedAnchor = false; ///< the point where the anchor is when they are joined
     bool bodiesCollide = false;
 
@@ -43,9 +44,9 @@ public:
     static void Describe(TypeBuilder<DistanceJoint2D>& type);
     float distance = 1;
     bool autoDistance = false; ///< as far as they are apart when they are joined
-    bool maxOnly = false; ///< slack like a rope
-    float frequency = 0;  ///< above 0 it gives like a spring, with so many swings a second
-    float damping = 0.5f; ///< 1 stops the spring without a swing
+    bool maxOnly = false;      ///< slack like a rope
+    float frequency = 0;       ///< above 0 it gives like a spring, with so many swings a second
+    float damping = 0.5f;      ///< 1 stops the spring without a swing
 
 protected:
     b2Joint* Make(b2World& world, const Ends& ends) const override;

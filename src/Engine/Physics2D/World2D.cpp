@@ -22,7 +22,9 @@ World2D::State::State() {
 
 namespace {
 
-Collider2D* ColliderOf(b2Fixture* fixture) { return reinterpret_cast<Collider2D*>(fixture->GetUserData().pointer); }
+Collider2D* ColliderOf(b2Fixture* fixture) {
+    return reinterpret_cast<Collider2D*>(fixture->GetUserData().pointer);
+}
 
 }
 
@@ -33,18 +35,21 @@ void World2D::State::Note(b2Contact& contact, bool entered) {
 bool World2D::State::ShouldCollide(b2Fixture* a, b2Fixture* b) {
     const Collider2D *first = ColliderOf(a), *second = ColliderOf(b);
     return std::none_of(ignored.begin(), ignored.end(), [&](const auto& pair) {
-        return (pair.first == first && pair.second == second) || (pair.first == second && pair.second == first);
+        return (pair.first == first && pair.second == second) ||
+            (pair.first == second && pair.second == first);
     });
 }
 
-// A body takes its shapes and joints along. It may come back, and with it the joint; one that lost its other end for
-// good stays away.
+// A body takes its shapes and joints along. It may come back, and with it the joint; one that lost its other
+// end for good stays away.
 void World2D::State::SayGoodbye(b2Joint* joint) {
     auto* owner = reinterpret_cast<Joint2D*>(joint->GetUserData().pointer);
     owner->m_Joint = nullptr;
     if (joint->GetBodyA() == ground || owner->connected) waiting.emplace_back(owner);
 }
-void World2D::State::SayGoodbye(b2Fixture* fixture) { ColliderOf(fixture)->m_Fixture = nullptr; }
+void World2D::State::SayGoodbye(b2Fixture* fixture) {
+    ColliderOf(fixture)->m_Fixture = nullptr;
+}
 
 void World2D::State::TellMeetings() {
     const std::vector<Meeting> told = std::exchange(meetings, {});
@@ -79,17 +84,20 @@ void World2D::Step(float seconds) {
     for (const Ref<Joint2D>& joint : std::exchange(m_State->waiting, {})) {
         if (joint && !joint->m_Joint) joint->Rebuild();
     }
-    for (Body2D* body : m_State->bodies) body->ReadPlacement();
+    for (Body2D* body : m_State->bodies)
+        body->ReadPlacement();
     m_State->world.SetGravity(ToSolver(gravity));
     m_State->world.Step(seconds, 8, 4);
-    for (Body2D* body : m_State->bodies) body->WritePlacement();
+    for (Body2D* body : m_State->bodies)
+        body->WritePlacement();
     m_State->TellMeetings();
 }
 
 void World2D::IgnoreCollision(const Collider2D& a, const Collider2D& b, bool ignore) {
     auto& ignored = m_State->ignored;
     std::erase_if(ignored, [&](const auto& pair) {
-        return !pair.first || !pair.second || (pair.first == &a && pair.second == &b) || (pair.first == &b && pair.second == &a);
+        return !pair.first || !pair.second || (pair.first == &a && pair.second == &b) ||
+            (pair.first == &b && pair.second == &a);
     });
     if (ignore) ignored.emplace_back(&a, &b);
     for (const Collider2D* collider : {&a, &b}) {

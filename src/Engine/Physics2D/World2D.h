@@ -11,8 +11,8 @@ namespace Engine {
 class Collider2D;
 class Scene;
 
-/// A flat world of bodies that push, hang and roll; each scene has one of its own. x and y are those of the scene's
-/// objects.
+/// A flat world of bodies that push, hang and roll; each scene has one of its own. x and y are those of the
+/// scene's objects.
 class World2D {
 public:
     explicit World2D(const Scene& scene);
@@ -41,8 +41,8 @@ private:
     std::unique_ptr<State> m_State;
 };
 
-/// The solver likes lengths from 0.1 to 10; hanging panels are a tenth of that. So lengths, speeds and forces are
-/// ten times as large inside.
+/// The solver likes lengths from 0.1 to 10; hanging panels are a tenth of that. So lengths, speeds and forces
+/// are ten times as large inside.
 inline constexpr float Physics2DScale = 10;
 
 }

@@ -8,13 +8,17 @@ namespace Engine {
 class Body2D;
 class Joint2D;
 
-inline b2Vec2 ToSolver(const Vector2& value) { return {value.x * Physics2DScale, value.y * Physics2DScale}; }
-inline Vector2 FromSolver(const b2Vec2& value) { return {value.x / Physics2DScale, value.y / Physics2DScale}; }
+inline b2Vec2 ToSolver(const Vector2& value) {
+    return {value.x * Physics2DScale, value.y * Physics2DScale};
+}
+inline Vector2 FromSolver(const b2Vec2& value) {
+    return {value.x / Physics2DScale, value.y / Physics2DScale};
+}
 /// How far an object is turned on the screen, in radians.
 float AngleOf(const Object& object);
 
-/// The solver, and what it says while it runs. Nobody may change the world meanwhile, so meetings wait until the step
-/// is over.
+/// The solver, and what it says while it runs. Nobody may change the world meanwhile, so meetings wait until
+/// the step is over.
 struct World2D::State final : b2ContactListener, b2ContactFilter, b2DestructionListener {
     State();
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <fstream>
 #include <memory>
 #include <stb/stb_image.h>
 #include <stb/stb_image_resize.h>
@@ -45,8 +46,11 @@ std::optional<Image> Image::Decode(std::span<const std::uint8_t> file) {
     const std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
         stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4), stbi_image_free);
     if (!pixels) return std::nullopt;
-    Image image(width, height);
-    std::memcpy(image.m_Pixels.data(), pixels.get(), image.m_Pixels.size() * sizeof(Pixel));
+    Image image;
+    image.m_Width = width;
+    image.m_Height = height;
+    const auto* first = reinterpret_cast<const Pixel*>(pixels.get());
+    image.m_Pixels.assign(first, first + static_cast<std::size_t>(width) * height);
     return image;
 }
 

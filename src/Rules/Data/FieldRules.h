@@ -60,6 +60,10 @@ struct Between final : NumberRule {
 inline Between Amount(std::int32_t lowest = 0) {
     return {lowest, 1'000'000};
 }
+/// What a player can be made to pay, at most: who runs out of money takes one loan after the other.
+inline Between Payment() {
+    return {0, 10'000};
+}
 inline Between SpinNumber() {
     return {1, 10};
 }

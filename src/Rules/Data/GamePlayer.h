@@ -85,6 +85,11 @@ public:
     const std::shared_ptr<TVK::AvatarProvider>& PlayerAvatarProvider() const {
         return m_PlayerAvatarProvider;
     }
+    /// The player's picture, an Engine::Sprite or an Engine::Texture, or none.
+    template <class T>
+    std::shared_ptr<T> GetAvatar() const {
+        return m_PlayerAvatarProvider ? m_PlayerAvatarProvider->GetImage<T>({}, "ingame") : nullptr;
+    }
 
     const std::string& JobId() const { return m_JobId; } ///< empty without a job
     bool HasJob() const { return !m_JobId.empty(); }

@@ -1,6 +1,7 @@
 #include "Rules/GameLogic/SavedGames.h"
 #include "Engine/Core/Bytes.h"
 #include "Engine/Core/Json.h"
+#include "Rules/Data/Action/TurnActions.h"
 #include "Rules/Data/VRNDataStore.h"
 #include "TVK/Debugging/M.h"
 #include "TVK/FileSystem/FileSystem.h"
@@ -37,6 +38,9 @@ std::string FindFault(const Game& game, const VRNDataStore& dataStore) {
         if (!Engine::EnumFromName<GamePlayer::EType>(player.PlayerType()))
             return "\"" + player.PlayerType() + "\" is no type of player";
     }
+    const ActionList& actions = game.GetGameHistory().Actions();
+    if (!actions.empty() && !dynamic_cast<const ActionDetermineOrderOfPlay*>(actions.front().get()))
+        return "its history has no beginning";
     const auto isPlayer = [&](int index) { return game.GetGamePlayerFromIdx(index) != nullptr; };
     return std::ranges::all_of(game.PlayOrder(), isPlayer) ? std::string() : "its order of play names nobody";
 }
@@ -97,7 +101,10 @@ bool HasValidAutoSave(EType gameType, EFlavour gameFlavour, const VRNDataStore& 
         return false;
     }
     try {
-        return !LoadGameFromFile(path, dataStore).SaveGameMetadata().Finished;
+        const Game game = LoadGameFromFile(path, dataStore);
+        if (AutoSaveFilename(game.GameType(), game.GameFlavour()) != filename)
+            throw std::runtime_error("The saved game " + path + " is of another kind than its name says");
+        return !game.SaveGameMetadata().Finished;
     } catch (const std::exception& failure) {
         M::LogErrorF(C, "{0}", failure.what());
         KeepAside(path, filename);

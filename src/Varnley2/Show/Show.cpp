@@ -15,6 +15,7 @@
 #include "Rules/Data/Action/TurnActions.h"
 #include "TVK/ResourceSystem/ResourceSystem.h"
 #include "TVK/ResourceSystem/ResourceSystemSettings.h"
+#include <algorithm>
 #include <cmath>
 
 namespace VRN2 {

@@ -6,6 +6,8 @@
 #include "Rules/Data/Import/Presence.h"
 #include <algorithm>
 #include <cmath>
+#include <glm/gtc/quaternion.hpp>
+#include <utility>
 
 namespace VRN2 {
 
@@ -15,6 +17,7 @@ using Engine::Vector3;
 namespace {
 
 constexpr float WheelRadius = 0.58f;
+constexpr float Swerve = 0.35f; ///< how far a vehicle moves aside for each metre ahead
 
 Object* CreateAsset(const VRNAsset& asset, Object& parent) {
     const Engine::Template* found = Engine::Template::Find(asset.GetAssetFileName());
@@ -33,7 +36,7 @@ void ShowCar::Describe(Engine::TypeBuilder<ShowCar>& type) {
 }
 
 void ShowCar::SetSeatOfPlayer(int index) {
-    m_Lane = index % 2 == 0 ? 2.4f : -2.4f;
+    m_Lane = m_Side = index % 2 == 0 ? 2.4f : -2.4f;
     m_Behind = index < 2 ? -4.5f : 4.5f;
 }
 
@@ -98,7 +101,7 @@ Engine::Routine ShowCar::Drive(const VehicleTrack& track, std::vector<Location> 
     if (m_HasMoved) path.insert(path.begin(), m_Before);
     const Route route(track, path);
     const float start = route.Stops().at(m_HasMoved ? 1 : 0) - m_Behind, end = route.Length() - m_Behind;
-    float travelled = start, speed = 0;
+    float travelled = m_Travelled = start, speed = 0;
     while (travelled < end - 0.01f) {
         co_await Engine::NextFrame();
         const float dt = std::min(Engine::Time::Delta(), 0.1f), before = speed;
@@ -112,14 +115,33 @@ Engine::Routine ShowCar::Drive(const VehicleTrack& track, std::vector<Location> 
     m_HasMoved = true;
 }
 
+/// Drives round those who stand in its lane before the end of the way.
+float ShowCar::FreeLane(const Vector3& place, const Vector3& ahead, const Vector3& right, float left) const {
+    for (const ShowCar* other : Engine::FindAll<ShowCar>()) {
+        const Vector3 way = other->GetObject().Position() - place;
+        const float distance = glm::dot(way, ahead);
+        const bool isInLane = std::abs(glm::dot(way, right) - m_Lane) < 3;
+        if (other != this && isInLane && distance > -7 && distance < std::min(20.0f, left - 14))
+            return -m_Lane;
+    }
+    return m_Lane;
+}
+
 void ShowCar::Show(const Route& route, float distance, float speedChange) {
     constexpr float Axle = 1.6f;
     const Vector3 front = route.At(distance + Axle), back = route.At(distance - Axle), way = front - back;
     const Vector3 right = Engine::Normalized(Vector3(way.z, 0, -way.x));
     const Vector3 ahead = Engine::Normalized(route.At(distance + 3 * Axle) - front);
     const float bend = glm::dot(ahead, right);
-    const float moved = glm::distance(GetObject().Position(), (front + back) / 2.0f + right * m_Lane);
-    PlaceAt((front + back) / 2.0f + right * m_Lane, Engine::LookRotation(way));
+    const Vector3 middle = (front + back) / 2.0f;
+    const float moved = std::max(distance - m_Travelled, 0.0f), before = m_Side;
+    m_Travelled = distance;
+    const float wanted = FreeLane(middle, Engine::Normalized(way), right, route.Length() - distance);
+    m_Side += std::clamp(wanted - m_Side, -moved * Swerve, moved * Swerve);
+    const Vector3 steered = Engine::Normalized(way) * std::max(moved, 0.01f) + right * (m_Side - before);
+    const float turn = std::min(Engine::Time::Delta() * m_Vehicle->CurveRotationSpeed * 1.5f, 1.0f);
+    const Engine::Quaternion wantedTurn = Engine::LookRotation(moved > 0 ? steered : way);
+    PlaceAt(middle + right * m_Side, glm::slerp(GetObject().Rotation(), wantedTurn, turn));
 
     const float step = std::min(Engine::Time::Delta() * 5, 1.0f);
     m_Pitch += (std::clamp(-speedChange * 0.35f, -4.0f, 4.0f) - m_Pitch) * step;

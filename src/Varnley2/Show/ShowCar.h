@@ -33,6 +33,8 @@ public:
 
 private:
     Engine::Object* SeatFor(std::size_t passenger) const;
+    float FreeLane(const Engine::Vector3& place, const Engine::Vector3& ahead, const Engine::Vector3& right,
+        float left) const;
     void Show(const Route& route, float distance, float speedChange);
 
     const Vehicle* m_Vehicle = nullptr;
@@ -40,8 +42,10 @@ private:
     Engine::Ref<Engine::Object> m_Chassis;
     std::vector<Engine::Ref<Engine::Object>> m_Wheels;
     std::vector<Passenger> m_Passengers;
-    float m_Lane = 0;   ///< to the right of the road's middle
-    float m_Behind = 0; ///< the middle of a tile
+    float m_Lane = 0;      ///< to the right of the road's middle
+    float m_Side = 0;      ///< where it drives now
+    float m_Behind = 0;    ///< the middle of a tile
+    float m_Travelled = 0; ///< on the present way
     float m_Pitch = 0;
     float m_Roll = 0;
     Location m_Before = Location::UNDEFINED; ///< the place from which it came to where it stands

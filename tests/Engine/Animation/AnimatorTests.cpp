@@ -12,7 +12,9 @@ namespace {
 
 class Bell : public Component {
 public:
-    static void Describe(TypeBuilder<Bell>& type) { type.Base<Component>().Field("Tone", &Bell::tone).Operation("Ring", &Bell::Ring); }
+    static void Describe(TypeBuilder<Bell>& type) {
+        type.Base<Component>().Field("Tone", &Bell::tone).Operation("Ring", &Bell::Ring);
+    }
     void Ring() { ++rings; }
     float tone = 0;
     int rings = 0;
@@ -26,17 +28,20 @@ protected:
         Time::SetFixedFrameTime(0.1f);
         WriteFile(m_Content.Path() / "animations/test_swing.json", R"({
             "loop": true, "length": 0.4,
-            "tracks": [{"property": "position", "keys": [[0, 0, 0, 0], [0.4, 4, 0, 0]]}, {"path": "Arm", "property": "Bell.Tone", "keys": [[0, 1], [0.4, 5]]}],
+            "tracks": [{"property": "position", "keys": [[0, 0, 0, 0], [0.4, 4, 0, 0]]},
+                       {"path": "Arm", "property": "Bell.Tone", "keys": [[0, 1], [0.4, 5]]}],
             "events": [{"time": 0.2, "call": "Ring"}]
         })");
-        WriteFile(m_Content.Path() / "animations/test_hop.json", R"({"tracks": [{"property": "position", "keys": [[0, 0, 0], [1, 0, 10]]}]})");
+        WriteFile(m_Content.Path() / "animations/test_hop.json",
+            R"({"tracks": [{"property": "position", "keys": [[0, 0, 0], [1, 0, 10]]}]})");
     }
     ~AnimatorTest() override {
         Frame::Reset();
         Time::SetFixedFrameTime(0);
     }
     static void Run(int frames) {
-        for (int i = 0; i < frames; ++i) Frame::Run();
+        for (int i = 0; i < frames; ++i)
+            Frame::Run();
     }
 
     Folders::Temporary m_Content;
@@ -45,11 +50,15 @@ protected:
 }
 
 TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
-    const auto toy = Template::Read("Toy", R"({"Bell": {}, "children": [{"name": "Arm", "Bell": {}}], "Animator": {"layers": [{
-        "states": [{"name": "Swing", "clip": "test_swing"}, {"name": "Hop", "clip": "test_hop"}, {"name": "Rest", "length": 0.3}],
-        "transitions": [{"from": "Swing", "to": "Hop", "when": ["Go", "Mood = 2"], "duration": 0.5}, {"from": "Hop", "to": "Rest", "when": ["end"]},
+    const auto toy = Template::Read(
+        "Toy", R"({"Bell": {}, "children": [{"name": "Arm", "Bell": {}}], "Animator": {"layers": [{
+        "states": [{"name": "Swing", "clip": "test_swing"}, {"name": "Hop", "clip": "test_hop"},
+                   {"name": "Rest", "length": 0.3}],
+        "transitions": [{"from": "Swing", "to": "Hop", "when": ["Go", "Mood = 2"], "duration": 0.5},
+                        {"from": "Hop", "to": "Rest", "when": ["end"]},
                         {"from": "Rest", "to": "Swing", "when": ["end"]}]
-    }, {"states": [{"name": "Normal"}, {"name": "Big"}], "transitions": [{"to": "Big", "when": ["Extend"]}]}]}})");
+    }, {"states": [{"name": "Normal"}, {"name": "Big"}],
+           "transitions": [{"to": "Big", "when": ["Extend"]}]}]}})");
     ASSERT_EQ(toy->Problems(), std::vector<std::string>());
     Object* object = toy->Copy();
     Animator* animator = object->Get<Animator>();
@@ -79,8 +88,10 @@ TEST_F(AnimatorTest, StatesFollowTheirParametersAndEndByThemselves) {
 }
 
 TEST_F(AnimatorTest, EventsAreCalledOnceARoundHoweverLongAFrameIs) {
-    WriteFile(m_Content.Path() / "animations/test_begin.json", R"({"length": 0.4, "loop": true, "events": [{"time": 0, "call": "Ring"}]})");
-    const auto toy = Template::Read("Toy", R"({"Bell": {}, "Animator": {"layers": [{"states": [{"name": "Begin", "clip": "test_begin"}]}]}})");
+    WriteFile(m_Content.Path() / "animations/test_begin.json",
+        R"({"length": 0.4, "loop": true, "events": [{"time": 0, "call": "Ring"}]})");
+    const auto toy = Template::Read("Toy",
+        R"({"Bell": {}, "Animator": {"layers": [{"states": [{"name": "Begin", "clip": "test_begin"}]}]}})");
     Object* object = toy->Copy();
     Time::SetScale(0);
     Run(3);
@@ -92,7 +103,8 @@ TEST_F(AnimatorTest, EventsAreCalledOnceARoundHoweverLongAFrameIs) {
 }
 
 TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
-    const auto stage = Template::Read("Stage", R"({"Bell": {}, "children": [{"name": "Actor"}, {"name": "Extra"}], "Timeline": {
+    const auto stage = Template::Read(
+        "Stage", R"({"Bell": {}, "children": [{"name": "Actor"}, {"name": "Extra"}], "Timeline": {
         "clips": [{"start": 0.5, "target": "Actor", "clip": "test_hop", "speed": 2}],
         "shown": [{"start": 0.3, "end": 0.6, "target": "Extra"}],
         "calls": [{"time": 0, "call": "Ring"}, {"time": 0.7, "call": "Ring"}]}})");
@@ -118,7 +130,8 @@ TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
 
 TEST(CurveTest, PassesItsKeysAndNeverShootsOverAPeak) {
     const Curve sudden({{0, {0, 0, 0}}, {1, {0.1f, 0, 0}}, {2, {10, 0, 0}}});
-    for (float time = 0; time < 2; time += 0.01f) EXPECT_GE(sudden.ValueAt(time), 0) << time;
+    for (float time = 0; time < 2; time += 0.01f)
+        EXPECT_GE(sudden.ValueAt(time), 0) << time;
     const Curve curve({{0, {0, 0, 0}}, {1, {5, 0, 0}}, {3, {1, 0, 0}}, {4, {1, 0, 0}}});
     EXPECT_EQ(curve.ValueAt(-1), 0);
     EXPECT_EQ(curve.ValueAt(1), 5);

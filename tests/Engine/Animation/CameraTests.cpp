@@ -29,7 +29,8 @@ protected:
         return object->Add<VirtualCamera>();
     }
     static void Run(int frames) {
-        for (int i = 0; i < frames; ++i) Frame::Run();
+        for (int i = 0; i < frames; ++i)
+            Frame::Run();
     }
 
     Camera* camera;
@@ -79,7 +80,8 @@ TEST_F(CameraRigTest, RankAndLayersDecideAndATargetIsFollowed) {
     hidden->rank = 9;
     hidden->GetObject().SetLayer(12);
     camera->layers = ~(1u << 12);
-    for (VirtualCamera* all : {behind, other, hidden}) all->GetObject().SetActive(true);
+    for (VirtualCamera* all : {behind, other, hidden})
+        all->GetObject().SetActive(true);
     Run(1);
     EXPECT_EQ(rig->Current(), behind);
     EXPECT_EQ(rig->GetObject().Position(), Vector3(5, 3, 1));
@@ -130,7 +132,8 @@ TEST(ParticleTest, AreAsManyAndAsFarApartInLongFrames) {
     smoke->rate = 20;
     smoke->duration = 0.6f;
     smoke->lifetime = {9, 9};
-    for (int i = 0; i < 8; ++i) Frame::Run();
+    for (int i = 0; i < 8; ++i)
+        Frame::Run();
     EXPECT_EQ(smoke->Count(), 12u);
     // It plays again whenever it is shown, and never waits for an end that can't come.
     smoke->GetObject().SetActive(false);

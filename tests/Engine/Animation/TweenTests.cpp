@@ -1,8 +1,8 @@
 #include "Engine/Animation/Tween.h"
 #include "Engine/Core/Enum.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Scene/Frame.h"
 #include "Engine/Render/MeshRenderer.h"
+#include "Engine/Scene/Frame.h"
 #include "Engine/UI/Picture.h"
 #include "Engine/UI/UIGroup.h"
 #include "Engine/UI/UIRect.h"
@@ -20,7 +20,8 @@ protected:
         Time::SetFixedFrameTime(0);
     }
     static void Run(int frames) {
-        for (int i = 0; i < frames; ++i) Frame::Run();
+        for (int i = 0; i < frames; ++i)
+            Frame::Run();
     }
 };
 
@@ -47,7 +48,8 @@ TEST(EaseTest, EveryCurveBeginsAndEndsExactly) {
 TEST_F(TweenTest, WaitsWithoutTouchingAndReadsItsStartThen) {
     Object* card = Object::Create("Card");
     bool done = false;
-    const Tween tween = Tween::MoveLocal(*card, {10, 0, 0}, 0.5f).SetDelay(0.35f).SetOnComplete([&] { done = true; });
+    const Tween tween =
+        Tween::MoveLocal(*card, {10, 0, 0}, 0.5f).SetDelay(0.35f).SetOnComplete([&] { done = true; });
     Run(3);
     card->SetLocalPosition({4, 0, 0});
     Run(2);
@@ -67,7 +69,9 @@ TEST_F(TweenTest, LoopsBackAndForthAndJumpsToItsEnd) {
     EXPECT_FALSE(swing.IsRunning());
 
     int completed = 0;
-    Tween endless = Tween::Value(0, 1, 0.2f, [&](float now) { value = now; }).SetLoops(-1).SetOnComplete([&] { ++completed; });
+    Tween endless = Tween::Value(0, 1, 0.2f, [&](float now) { value = now; }).SetLoops(-1).SetOnComplete([&] {
+        ++completed;
+    });
     Run(50);
     EXPECT_TRUE(endless.IsRunning());
     endless.Finish(false);
@@ -120,7 +124,8 @@ TEST_F(TweenTest, DiesWithItsObjectAndMayChangeOthersWhileItRuns) {
     Tween::Value(0, 1, 0.1f, [&](float) {
         card->Destroy();
         Tween::CancelAllOf(*other);
-        for (int i = 0; i < 100; ++i) Tween::Value(0, 1, 1, [](float) {});
+        for (int i = 0; i < 100; ++i)
+            Tween::Value(0, 1, 1, [](float) {});
     });
     Run(3);
     EXPECT_EQ(Tween::RunningCount(), 100);

@@ -2,6 +2,7 @@
 #include "Engine/Scene/Frame.h"
 #include "Engine/Scene/Object.h"
 #include <gtest/gtest.h>
+#include <optional>
 #include <stdexcept>
 #include <string>
 
@@ -87,6 +88,27 @@ TEST_F(SignalTest, HandlersGoWithTheirOwner) {
     signal.Raise(1);
     EXPECT_EQ(ear->sum, 1); // destroyed before the third had its turn
     EXPECT_EQ(signal.Count(), 0u);
+
+    Listener listener;
+    signal.Add(&listener, &Listener::Hear);
+    signal.Add(ear, &Ear::Hear);
+    signal.Remove(ear, &Ear::Hear); // as components do when they end
+    signal.Raise(2);
+    EXPECT_EQ(listener.heard, "2");
+}
+
+TEST_F(SignalTest, AnHeirAtTheSameAddressIsSomebodyElse) {
+    struct Neighbour : Tracked {
+        void Hear() { ++calls; }
+        int calls = 0;
+    };
+    std::optional<Neighbour> house(std::in_place);
+    Signal<> signal;
+    signal.AddOnce(&*house, &Neighbour::Hear);
+    house.emplace();
+    signal.AddOnce(&*house, &Neighbour::Hear);
+    signal.Raise();
+    EXPECT_EQ(house->calls, 1);
 }
 
 TEST_F(SignalTest, AFailureReachesTheCaller) {

@@ -73,7 +73,9 @@ TEST_F(InputTest, OnlyTheFirstFingerCountsWithoutMultiTouch) {
 }
 
 TEST_F(InputTest, AScriptMovesTheHands) {
-    const auto problems = InputScript::Play(R"([{"at": 0.2, "drag": [0, 0, 120, 0], "over": 0.3}, {"at": 0.1, "key": "A", "type": "ä"}, {"tip": 1}])");
+    const auto problems = InputScript::Play(
+        R"([{"at": 0.2, "drag": [0, 0, 120, 0], "over": 0.3},
+                               {"at": 0.1, "key": "A", "type": "ä"}, {"tip": 1}])");
     ASSERT_EQ(problems.size(), 1u);
     EXPECT_NE(problems[0].find("did you mean \"tap\"?"), std::string::npos);
     bool typed = false;
@@ -93,7 +95,8 @@ TEST_F(InputTest, ActionsAnswerForWhoHoldsTheController) {
     MappedPlayer& player = *InputMapping::Players()[0];
     player.Add(InputMapping::Controllers()[0]);
     int submits = 0;
-    InputMapping::AddCallback(0, "UISubmit", ActionEvent::JustPressed, [&](MappedPlayer&, const std::string&, ActionEvent) { ++submits; });
+    InputMapping::AddCallback(0, "UISubmit", ActionEvent::JustPressed,
+        [&](MappedPlayer&, const std::string&, ActionEvent) { ++submits; });
     const auto press = [](Key key, bool down) {
         Input::Send({.kind = down ? Kind::KeyDown : Kind::KeyUp, .key = key});
         Frame::Run();
@@ -143,12 +146,15 @@ TEST_F(InputTest, GamepadsComeAndGo) {
     Frame::Run();
     MappedPlayer& player = *InputMapping::Players()[1];
     player.Add(InputMapping::Controllers().back());
-    Input::Send({.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.8f});
+    Input::Send(
+        {.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.8f});
     Frame::Run();
     EXPECT_FLOAT_EQ(player.GetAxis("UIHorizontal"), 0.8f);
-    Input::Send({.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.04f});
+    Input::Send(
+        {.kind = Kind::PadAxis, .id = 7, .part = static_cast<int>(GamepadAxis::LeftX), .value = 0.04f});
     Frame::Run();
-    EXPECT_FALSE(player.Happens("UIHorizontal", ActionEvent::AxisActive)); // sticks never rest quite in the middle
+    EXPECT_FALSE(
+        player.Happens("UIHorizontal", ActionEvent::AxisActive)); // sticks never rest quite in the middle
     ASSERT_TRUE(player.LastActive());
     EXPECT_EQ(player.LastActive()->name, "Pad");
     Input::Send({.kind = Kind::PadLeft, .id = 7});

@@ -24,7 +24,8 @@ protected:
         return object->Add<Body2D>();
     }
     static void Run(float seconds) {
-        for (int i = 0; i < static_cast<int>(seconds * 50); ++i) Frame::Run();
+        for (int i = 0; i < static_cast<int>(seconds * 50); ++i)
+            Frame::Run();
     }
 };
 
@@ -114,9 +115,9 @@ TEST_F(Physics2DTest, ARayMeetsABoxFromOutside) {
     ASSERT_TRUE(hit);
     EXPECT_NEAR(hit->distance, 6, 1e-4f);
     EXPECT_NEAR(hit->normal.x, -1, 1e-4f);
-    EXPECT_FALSE(box->Meet({{0, 1.5f, 0}, {1, 0, 0}}));  // past it
-    EXPECT_FALSE(box->Meet({{0, 0, 0}, {-1, 0, 0}}));    // away from it
-    EXPECT_FALSE(box->Meet({{12, 0, 0}, {-1, 0, 0}}));   // from inside
+    EXPECT_FALSE(box->Meet({{0, 1.5f, 0}, {1, 0, 0}})); // past it
+    EXPECT_FALSE(box->Meet({{0, 0, 0}, {-1, 0, 0}}));   // away from it
+    EXPECT_FALSE(box->Meet({{12, 0, 0}, {-1, 0, 0}}));  // from inside
 }
 
 TEST_F(Physics2DTest, MeetingsAreToldAfterTheStepAndMayChangeTheWorld) {
@@ -148,6 +149,7 @@ TEST_F(Physics2DTest, AWorldOfItsOwnStandsStillUntilItIsStepped) {
     object->Add<Body2D>();
     Run(0.2f);
     EXPECT_EQ(object->Position().y, 0);
-    for (int i = 0; i < 10; ++i) world->Step(0.02f);
+    for (int i = 0; i < 10; ++i)
+        world->Step(0.02f);
     EXPECT_LT(object->Position().y, -0.15f);
 }

@@ -34,6 +34,7 @@ TEST(ReceivedActions, AreRefusedWhereTheyDontFit) {
         {Action("ActionSpinToMove", "SM", "\"m_SpinResult\":11"), "11 is not possible"},
         {Action("ActionMove", "MV", "\"m_NumAttempt\":2000000"), "2000000 is not possible"},
         {Action("ActionCollectBank", "CB", "\"m_Amount\":-5"), "-5 is not possible"},
+        {Action("ActionPayBank", "PB", "\"m_Amount\":20000"), "20000 is not possible"},
         {Action("ActionPayPlayer", "PP", "\"m_Amount\":5"), "m_ReceivingPlayerId"},
         {Action("ActionCollectAttribute", "CA", "\"m_Attribute\":3"), "3 is no"},
         {Action("ActionGainAttribute", "GA", "\"m_AttributePoints\":[0,-1,0]"), "-1 is not possible"},

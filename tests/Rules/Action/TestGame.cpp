@@ -13,11 +13,12 @@
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "Rules/TestWorld.h"
 #include "TVK/Analytics/AnalyticsEvent.h"
 
 namespace VRN2 {
 
-TestGame::TestGame(int numPlayers) {
+TestGame::TestGame(int numPlayers) : dataStore(TestWorld::Make()) {
     RegisterRulesTypes();
     for (int i = 0; i < numPlayers; ++i) {
         game.Players().emplace_back("p" + std::to_string(i), "Name",

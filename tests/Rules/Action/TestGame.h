@@ -1,10 +1,10 @@
 #pragma once
 #include "LogCapture.h"
 #include "Rules/Data/Game.h"
+#include "Rules/Data/VRNDataStore.h"
 #include "Rules/GameLogic/GameContext.h"
 #include "Rules/GameLogic/GameLogic.h"
 #include "Rules/GameLogic/PlayerLogic.h"
-#include "TestWorld.h"
 #include <set>
 #include <stdexcept>
 
@@ -18,7 +18,7 @@ public:
 
     LogCapture log;
     Game game;
-    std::unique_ptr<VRNDataStore> dataStore = MakeTestWorld();
+    std::unique_ptr<VRNDataStore> dataStore;
     GameContext gc{game, *dataStore, *this, *this, *this};
 
     GamePlayer& Player(int index) { return game.Players()[static_cast<std::size_t>(index)]; }

@@ -1,6 +1,7 @@
 #include "Engine/Locale/Language.h"
 #include "LogCapture.h"
 #include "PackedContent.h"
+#include "Rules/Data/FieldRules.h"
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Import/Audio.h"
 #include "Rules/Data/Import/House.h"
@@ -91,7 +92,7 @@ TEST(TableContent, MoneyMakesSense) {
     const auto houses = Rows<House>(EMetadataType::House);
     EXPECT_GE(houses.size(), 12u);
     for (const House* house : houses) {
-        EXPECT_GE(house->Price, 0) << house->UniqueId;
+        EXPECT_TRUE(house->Price >= 0 && house->Price <= Payment().highest) << house->UniqueId;
         EXPECT_GE(house->SalePrices[0], 0) << house->UniqueId;
         EXPECT_TRUE(std::ranges::is_sorted(house->SalePrices, std::less_equal<>()))
             << house->UniqueId << ": the sale prices differ and rise";

@@ -4,7 +4,7 @@
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/GameLogic/GameContext.h"
 #include "Rules/GameLogic/GameLogic.h"
-#include "TestContent.h"
+#include "Rules/TestContent.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;

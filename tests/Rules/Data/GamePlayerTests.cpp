@@ -1,5 +1,5 @@
 #include "Rules/Data/Game.h"
-#include "TestContent.h"
+#include "Rules/TestContent.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;

@@ -2,7 +2,7 @@
 #include "Rules/Data/Game.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/RegisterTypes.h"
-#include "TestContent.h"
+#include "Rules/TestContent.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;

@@ -4,7 +4,7 @@
 #include "Rules/Data/Localisation.h"
 #include "Rules/Data/User.h"
 #include "TVK/PersistentStorage/CustomPersistentStorage.h"
-#include "TestContent.h"
+#include "Rules/TestContent.h"
 #include <gtest/gtest.h>
 
 using namespace VRN2;

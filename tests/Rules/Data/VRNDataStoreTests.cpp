@@ -8,7 +8,7 @@
 #include "TVK/ResourceSystem/AssetBundleResourceLoadHandler.h"
 #include "TVK/ResourceSystem/DefaultAssetBundleLoader.h"
 #include "TVK/ResourceSystem/ResourceSystem.h"
-#include "TestContent.h"
+#include "Rules/TestContent.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;

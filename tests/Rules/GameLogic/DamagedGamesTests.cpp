@@ -2,6 +2,9 @@
 #include "Engine/Core/Time.h"
 #include "Games.h"
 #include "LogCapture.h"
+#include "Rules/Data/Action/ForkActions.h"
+#include "Rules/Data/Action/MapActions.h"
+#include "Rules/Data/Action/TurnActions.h"
 #include "TVK/Debugging/M.h"
 #include "TemporaryData.h"
 #include <gtest/gtest.h>
@@ -11,40 +14,81 @@ using namespace VRN2;
 
 namespace {
 
-/// Gives members of a saved game values that other places in it have for the same member.
+/// Whatever stands in a saved game: it is refused, or it comes to its end.
+class DamagedGame : public testing::Test {
+protected:
+    DamagedGame() {
+        TVK::M::Init();
+        TVK::M::SetOnlyProblems(true);
+        TVK::SaveSystem::Init(std::make_unique<MemorySaves>());
+        Engine::Time::SetFixedFrameTime(3); // longer than computer players think
+    }
+    ~DamagedGame() override {
+        Engine::Time::SetFixedFrameTime(m_FrameTime);
+        TVK::SaveSystem::Init(nullptr);
+        TVK::M::SetOnlyProblems(false);
+    }
+
+    /// False where it doesn't end before.
+    static bool PlayUntil(RunningGame& running, std::size_t numActions) {
+        const Game& game = running.GetGame();
+        for (int frame = 0; frame < 3000 && !game.HasGameFinished(); ++frame) {
+            if (game.GetGameHistory().Actions().size() >= numActions) return false;
+            Engine::Time::Advance();
+            running.Update();
+        }
+        return game.HasGameFinished();
+    }
+
+    static std::string SaveAfter(std::size_t numActions, int numPlayers = 2) {
+        RunningGame running(CreateGame(MakeSetup(numPlayers)), GetTestWorld());
+        running.Start();
+        PlayUntil(running, numActions);
+        return SavedGames::GameToJSON(running.GetGame());
+    }
+
+    static bool IsRefusedOrEnds(const std::string& saved) {
+        std::optional<Game> game = SavedGames::JSONToGame(saved, GetTestWorld());
+        if (!game) return true;
+        RunningGame restored(std::move(*game), GetTestWorld());
+        restored.Start();
+        return PlayUntil(restored, 3000);
+    }
+
+    TemporaryData data;
+    LogCapture log;
+
+private:
+    float m_FrameTime = Engine::Time::FixedFrameTime();
+};
+
+/// Gives members of a saved game values that the same member has elsewhere in it.
 class Shuffler {
 public:
-    explicit Shuffler(const std::string& saved) : m_Saved(saved) {
-        const std::regex member("\"([$\\w]+)\":(\\[[^\\[\\]{}]*\\]|\"[^\"]*\"|[\\w.-]+)");
-        for (std::sregex_iterator found(saved.begin(), saved.end(), member), end; found != end; ++found) {
-            const std::string name = found->str(1);
-            m_Places.push_back({found->position(2), found->length(2), name});
-            m_Values[name].push_back(found->str(2));
+    explicit Shuffler(std::string saved) : m_Saved(std::move(saved)) {
+        static const std::regex member("\"([$\\w]+)\":(\\[[^\\[\\]{}]*\\]|\"[^\"]*\"|[\\w.-]+)");
+        for (std::sregex_iterator found(m_Saved.begin(), m_Saved.end(), member), end; found != end; ++found) {
+            m_Places.push_back({static_cast<std::size_t>(found->position(2)), found->str(1), found->str(2)});
+            m_Values[found->str(1)].push_back(found->str(2));
         }
     }
 
-    std::string Change(int count) {
-        std::map<std::ptrdiff_t, std::pair<std::ptrdiff_t, std::string>, std::greater<>> changes;
-        while (static_cast<int>(changes.size()) < count) {
-            const Place& place = Draw(m_Places);
-            changes[place.start] = {place.length, Draw(m_Values[place.name])};
-        }
+    std::string Change(int count) const {
         std::string text = m_Saved;
-        m_Story.clear();
-        for (const auto& [start, change] : changes) {
-            const auto at = static_cast<std::size_t>(start), length = static_cast<std::size_t>(change.first);
-            m_Story += "\n" + text.substr(std::max<std::size_t>(at, 160) - 160, length + 160) + " became " + change.second;
-            text.replace(at, length, change.second);
+        std::map<std::size_t, const Place*, std::greater<>> places; // from the end, so that the others stay
+        for (int i = 0; i < count; ++i) {
+            const Place& place = Draw(m_Places);
+            places[place.start] = &place;
         }
+        for (const auto& [start, place] : places)
+            text.replace(start, place->value.size(), Draw(m_Values.at(place->name)));
         return text;
     }
 
-    const std::string& Story() const { return m_Story; }
-
 private:
     struct Place {
-        std::ptrdiff_t start, length;
-        std::string name;
+        std::size_t start;
+        std::string name, value;
     };
 
     template <class T>
@@ -55,59 +99,55 @@ private:
     std::string m_Saved;
     std::vector<Place> m_Places;
     std::map<std::string, std::vector<std::string>> m_Values;
-    std::string m_Story;
 };
 
-bool Ends(RunningGame& running) {
-    running.Start();
-    const float frameTime = Engine::Time::FixedFrameTime();
-    Engine::Time::SetFixedFrameTime(3);
-    for (int frame = 0; frame < 3000 && !running.GetGame().HasGameFinished(); ++frame) {
-        Engine::Time::Advance();
-        running.Update();
-    }
-    Engine::Time::SetFixedFrameTime(frameTime);
-    return running.GetGame().HasGameFinished();
 }
 
-}
-
-TEST(DamagedGame, IsRefusedOrComesToItsEnd) {
-    TemporaryData data;
-    LogCapture log;
-    TVK::M::Init();
-    TVK::M::SetOnlyProblems(true);
-    TVK::SaveSystem::Init(std::make_unique<MemorySaves>());
-    const char* n = getenv("FUZZ"); const char* s = getenv("SEED");
-    int refused = 0, ended = 0, bad = 0;
-    for (int seed = s ? atoi(s) : 0; seed < (s ? atoi(s) : 0) + (n ? atoi(n) : 40); ++seed) {
-        SCOPED_TRACE(seed);
+TEST_F(DamagedGame, EndsWithAnyMixOfItsOwnValues) {
+    for (int seed = 0; seed < 100; ++seed) {
         Engine::Random::Seed(static_cast<std::uint64_t>(seed));
-        GameSetupParams setup = MakeSetup(2 + seed % 3);
-        RunningGame running(CreateGame(setup), GetTestWorld());
-        const std::size_t cut = static_cast<std::size_t>(Engine::Random::Range(2, 250));
-        running.Start();
-        Engine::Time::SetFixedFrameTime(3);
-        while (!running.GetGame().HasGameFinished() && running.GetGame().GetGameHistory().Actions().size() < cut) {
-            Engine::Time::Advance();
-            running.Update();
-        }
-        Shuffler shuffler(SavedGames::GameToJSON(running.GetGame()));
-        for (int i = 0; i < 20; ++i) {
-            const std::string text = shuffler.Change(1 + i % 3);
-            auto game = SavedGames::JSONToGame(text, GetTestWorld());
-            if (!game) { ++refused; continue; }
-            RunningGame restored(std::move(*game), GetTestWorld());
-            if (Ends(restored)) { ++ended; continue; }
-            ++bad;
-            if (bad > 12) continue;
-            const Game& g = restored.GetGame();
-            std::string state = "rounds " + std::to_string(g.Rounds()) + " actions " + std::to_string(g.GetGameHistory().Actions().size());
-            for (const GamePlayer& p : g.Players()) state += " | " + p.PlayerId() + " " + p.CurrentBoardLocation().ToString() + " " + p.LogicState() + " $" + std::to_string(p.Money()) + " ret " + std::to_string(int(p.RetirementState()));
-            ADD_FAILURE() << state << "\n" << shuffler.Story() << "\nlast: " << [&]{ std::string t; auto& a = g.GetGameHistory().Actions(); for (std::size_t k = a.size() > 8 ? a.size()-8 : 0; k < a.size(); ++k) t += a[k]->ToString() + "; "; return t; }();
-        }
+        const auto numActions = static_cast<std::size_t>(Engine::Random::Range(2, 250));
+        const Shuffler shuffler(SaveAfter(numActions, 2 + seed % 3));
+        for (int i = 0; i < 10; ++i)
+            ASSERT_TRUE(IsRefusedOrEnds(shuffler.Change(1 + i % 3))) << "seed " << seed << ", change " << i;
     }
-    printf("refused %d ended %d bad %d\n", refused, ended, bad);
-    TVK::SaveSystem::Init(nullptr);
-    TVK::M::SetOnlyProblems(false);
+}
+
+TEST_F(DamagedGame, EndsWhereSomebodyGotAJobBeforeSettingOut) {
+    RunningGame running(CreateGame(MakeSetup(2)), GetTestWorld());
+    running.Start();
+    GameContext& gc = running.GetContext();
+    const std::string player =
+        running.GetGame().GetGamePlayerFromIdx(running.GetGame().GetNextPlayerIndex())->PlayerId();
+    constexpr auto reason = ActionDetermineJobChoices::EReason::BoardSpace;
+    running.GetEngine().GameActionReceived(
+        gc, std::make_shared<ActionDetermineJobChoices>(player, reason), true);
+    running.GetEngine().GameActionReceived(
+        gc, std::make_shared<ActionPickJob>(player, "job_0_test", 0), true);
+    EXPECT_TRUE(IsRefusedOrEnds(SavedGames::GameToJSON(running.GetGame())));
+}
+
+TEST_F(DamagedGame, EndsWithHousesThatHaveNoEnvelopes) {
+    Engine::Random::Seed(1);
+    const std::string saved = SaveAfter(150, 4);
+    const std::regex envelopes("\"m_ShuffledPrices\":\\[[^\\]]+\\]");
+    ASSERT_TRUE(std::regex_search(saved, envelopes));
+    EXPECT_TRUE(IsRefusedOrEnds(std::regex_replace(saved, envelopes, "\"m_ShuffledPrices\":[]")));
+}
+
+TEST_F(DamagedGame, FindsTheWayBackFromAMapInAMap) {
+    RunningGame running(CreateGame(MakeSetup(2)), GetTestWorld());
+    running.Start();
+    const std::string player = running.GetGame().GetCurrentPlayer()->PlayerId();
+    for (int i = 0; i < 2; ++i) {
+        running.GetEngine().GameActionReceived(
+            running.GetContext(), std::make_shared<ActionViewMap>(player), true);
+    }
+    EXPECT_TRUE(IsRefusedOrEnds(SavedGames::GameToJSON(running.GetGame())));
+}
+
+TEST_F(DamagedGame, IsRefusedWithoutItsBeginning) {
+    Game game = CreateGame(MakeSetup(2));
+    game.RegisterAction(std::make_shared<ActionEndTurn>("player_0"));
+    EXPECT_FALSE(SavedGames::JSONToGame(SavedGames::GameToJSON(game), GetTestWorld()));
 }

@@ -4,6 +4,7 @@
 #include "Engine/Device/Folders.h"
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "Rules/TestWorld.h"
 #include "TVK/ResourceSystem/ResourceSystem.h"
 #include "TVK/ResourceSystem/ResourceSystemSettings.h"
 #include <gtest/gtest.h>
@@ -14,7 +15,7 @@ namespace VRN2 {
 const VRNDataStore& GetTestWorld() {
     static const std::unique_ptr<VRNDataStore> world = [] {
         RegisterRulesTypes();
-        return MakeTestWorld();
+        return TestWorld::Make();
     }();
     return *world;
 }

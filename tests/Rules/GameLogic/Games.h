@@ -1,5 +1,4 @@
 #pragma once
-#include "Rules/Action/TestWorld.h"
 #include "Rules/GameLogic/RunningGame.h"
 #include "Rules/GameLogic/SavedGames.h"
 #include "TVK/PersistentStorage/SaveSystem.h"

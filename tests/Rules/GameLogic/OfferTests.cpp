@@ -8,6 +8,7 @@
 #include "Rules/Data/Action/TurnActions.h"
 #include "Rules/Data/Import/Cards.h"
 #include "Rules/Data/Import/House.h"
+#include "Rules/Data/VRNDataStore.h"
 #include "Rules/GameLogic/States/Offers.h"
 #include "TVK/Debugging/M.h"
 #include <gmock/gmock.h>

@@ -50,6 +50,9 @@ TEST_F(SavedGame, CanBeResumedUntilItIsDeletedOrDamaged) {
     DeleteAllSaveFiles(); // nothing there
 
     const std::string name = AutoSaveFilename(EType::LOCAL, EFlavour::LOCAL_FRIENDS);
+    running.GetGame().SetGameType("MULTIPLAYER");
+    SaveGame(running.GetGame(), name);
+    EXPECT_FALSE(IsValid()) << "nobody would come to play it";
     TVK::SaveSystem::SaveGame("{\"$type\":", name);
     EXPECT_FALSE(IsValid());
     EXPECT_TRUE(log.Contains("can't be read"));

@@ -20,7 +20,13 @@ class GamePlayer;
 class IRegisterAccomplishmentProgress;
 struct Reward;
 
-enum class EActionErrorCode { None, MustBePlayersTurnRule, GameHasNotEndedRule, PlayerHasFinishedRule, Failed };
+enum class EActionErrorCode {
+    None,
+    MustBePlayersTurnRule,
+    GameHasNotEndedRule,
+    PlayerHasFinishedRule,
+    Failed
+};
 
 /// An accomplishment level that was reached through an action on this device.
 struct SGainedAccomplishment {

@@ -12,6 +12,7 @@
 #include "TVK/Debugging/M.h"
 #include "TVK/Utils/ArrayUtils.h"
 #include <algorithm>
+#include <stdexcept>
 
 namespace VRN2 {
 
@@ -92,6 +93,8 @@ void ActionPickHouse::Do(GameContext& gc, bool triggerConsequences) {
                 ActionGainAttribute::EReason::BuyHouse,
                 Later<ActionPayBank>(
                     pid, m_Choice->Price, ActionPayBank::EReason::BuyHouse, Later<ActionEndTurn>(pid)));
+        } else if (m_ShuffledPrices.empty()) {
+            throw std::logic_error("The house " + m_ChoiceId + " has no envelopes: nobody could sell it");
         }
         gc.GetGameData().ACTION_SetShuffledSalePrices(*m_Choice, m_ShuffledPrices);
     } else if (triggerConsequences) {

@@ -47,7 +47,9 @@ std::string ActionReturnFromMap::ToString() const {
 
 void ActionReturnFromMap::Do(GameContext& gc, bool triggerConsequences) {
     if (const auto* view = gc.GetGameData().GetGameHistory().FindLast<ActionViewMap>()) {
-        m_TargetState = view->PreviousState();
+        const bool wasOnMap =
+            view->PreviousState() == EState::MapState || view->PreviousState() == EState::MapZoomState;
+        if (!wasOnMap) m_TargetState = view->PreviousState();
     }
     if (triggerConsequences) Then<ActionSetPlayerState>(pid, m_TargetState);
     GameAction::Do(gc, triggerConsequences);

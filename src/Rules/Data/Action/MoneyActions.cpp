@@ -13,7 +13,7 @@ using Engine::Format;
 
 void ActionPayBank::Describe(Engine::TypeBuilder<ActionPayBank>& type) {
     DescribeAction<InterruptibleAction>(type);
-    type.WrittenField("m_Amount", &ActionPayBank::m_Amount, VRN2::Amount());
+    type.WrittenField("m_Amount", &ActionPayBank::m_Amount, Payment());
     type.WrittenField("m_StartAmount", &ActionPayBank::m_StartAmount);
     type.WrittenField("m_Reason", &ActionPayBank::m_Reason);
 }
@@ -64,7 +64,7 @@ void ActionCollectBank::Do(GameContext& gc, bool triggerConsequences) {
 
 void ActionPayPlayer::Describe(Engine::TypeBuilder<ActionPayPlayer>& type) {
     DescribeAction<InterruptibleAction>(type);
-    type.WrittenField("m_Amount", &ActionPayPlayer::m_Amount, VRN2::Amount());
+    type.WrittenField("m_Amount", &ActionPayPlayer::m_Amount, Payment());
     type.WrittenField("m_StartAmount", &ActionPayPlayer::m_StartAmount);
     type.WrittenField("m_ReceivingPlayerStartAmount", &ActionPayPlayer::m_ReceivingPlayerStartAmount);
     type.WrittenField("m_Counter", &ActionPayPlayer::m_Counter, Between(0, 3));

@@ -50,7 +50,8 @@ std::string ActionStartTurn::ToString() const {
 
 void ActionStartTurn::Do(GameContext& gc, bool triggerConsequences) {
     GamePlayer& player = GetPlayer(gc);
-    const bool isAtStart = player.CurrentBoardLocation().section == ESection::Start && !player.HasJob();
+    // Only a road leads away from the start, so nothing else that happened to the player matters here.
+    const bool isAtStart = player.CurrentBoardLocation().section == ESection::Start;
     if (isAtStart) player.ReportTileLanding(Tile::EType::START);
     if (isAtStart || !player.IsRetired()) player.ACTION_IncTurnsPlayed();
 

@@ -7,10 +7,14 @@ void Tile::Describe(Engine::TypeBuilder<Tile>& type) {
     type.Namespace("VRN2.Data.Import").WrittenField("id", &Tile::id).WrittenField("type", &Tile::type);
 }
 
-Tile::EType Tile::GetTileType() const { return Engine::EnumFromName<EType>(type, true).value_or(EType::NOT_ATTRIBUTED); }
+Tile::EType Tile::GetTileType() const {
+    return Engine::EnumFromName<EType>(type, true).value_or(EType::NOT_ATTRIBUTED);
+}
 
 void Section::Describe(Engine::TypeBuilder<Section>& type) {
-    type.Namespace("VRN2.Data.Import").WrittenField("id", &Section::id).WrittenField("tiles", &Section::tiles);
+    type.Namespace("VRN2.Data.Import")
+        .WrittenField("id", &Section::id)
+        .WrittenField("tiles", &Section::tiles);
     type.WrittenField("connected", &Section::connected);
 }
 
@@ -19,7 +23,9 @@ void Board::Describe(Engine::TypeBuilder<Board>& type) {
     type.WrittenField("sections", &Board::sections);
 }
 
-int Board::GetUniqueTileIndex(const Location& location) const { return GetUniqueTileIndex(location.sectionIndex(), location.tile); }
+int Board::GetUniqueTileIndex(const Location& location) const {
+    return GetUniqueTileIndex(location.sectionIndex(), location.tile);
+}
 
 int Board::GetUniqueTileIndex(int section, int tile) const {
     const Section* found = GetSection(section);
@@ -27,11 +33,14 @@ int Board::GetUniqueTileIndex(int section, int tile) const {
     return GetUniqueTileIndex(*found, tile);
 }
 
-int Board::GetUniqueTileIndex(const Section& section, int tile) const { return section.tiles[static_cast<std::size_t>(tile)]; }
+int Board::GetUniqueTileIndex(const Section& section, int tile) const {
+    return section.tiles[static_cast<std::size_t>(tile)];
+}
 
 const Tile* Board::GetTile(const Location& location) const {
     const int index = GetUniqueTileIndex(location);
-    return index >= 0 && index < static_cast<int>(tiles.size()) ? &tiles[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < static_cast<int>(tiles.size()) ? &tiles[static_cast<std::size_t>(index)]
+                                                                : nullptr;
 }
 
 const Tile* Board::GetTile(const Section& section, int tile) const {
@@ -39,14 +48,17 @@ const Tile* Board::GetTile(const Section& section, int tile) const {
 }
 
 const Section* Board::GetSection(int section) const {
-    return section >= 0 && section < static_cast<int>(sections.size()) ? &sections[static_cast<std::size_t>(section)] : nullptr;
+    return section >= 0 && section < static_cast<int>(sections.size())
+        ? &sections[static_cast<std::size_t>(section)]
+        : nullptr;
 }
 
 std::vector<int> Board::GetTileSections(const Coord& tileId) const {
     std::vector<int> result;
     for (std::size_t i = 0; i < sections.size(); ++i) {
         const auto& indexes = sections[i].tiles;
-        const bool holds = std::any_of(indexes.begin(), indexes.end(), [&](int tile) { return tiles[static_cast<std::size_t>(tile)].id == tileId; });
+        const bool holds = std::any_of(indexes.begin(), indexes.end(),
+            [&](int tile) { return tiles[static_cast<std::size_t>(tile)].id == tileId; });
         if (holds) result.push_back(static_cast<int>(i));
     }
     return result;
@@ -60,14 +72,16 @@ int Board::GetJunctionsForSection(int section) const {
 bool Board::SectionStartsWithJoint(int section) const {
     for (std::size_t i = 0; i < sections.size(); ++i) {
         const auto& next = sections[i].connected;
-        if (static_cast<int>(i) != section && std::find(next.begin(), next.end(), section) != next.end()) return true;
+        if (static_cast<int>(i) != section && std::find(next.begin(), next.end(), section) != next.end())
+            return true;
     }
     return false;
 }
 
 std::vector<Tile> Board::GetSectionIdentifiers() const {
     std::vector<Tile> result;
-    for (const Section& section : sections) result.push_back(*GetTile(section, 1));
+    for (const Section& section : sections)
+        result.push_back(*GetTile(section, 1));
     return result;
 }
 

@@ -23,10 +23,13 @@ struct Coord {
     int operator[](int index) const; ///< 0 is x, 1 is y; anything else throws std::out_of_range
 
     std::int32_t GetHashCode() const {
-        return static_cast<std::int32_t>((static_cast<std::uint32_t>(y + LIMIT) << 16) | static_cast<std::uint32_t>(x + LIMIT));
+        return static_cast<std::int32_t>(
+            (static_cast<std::uint32_t>(y + LIMIT) << 16) | static_cast<std::uint32_t>(x + LIMIT));
     }
     bool operator==(const Coord& other) const { return GetHashCode() == other.GetHashCode(); }
-    std::strong_ordering operator<=>(const Coord& other) const { return GetHashCode() <=> other.GetHashCode(); }
+    std::strong_ordering operator<=>(const Coord& other) const {
+        return GetHashCode() <=> other.GetHashCode();
+    }
 
     std::int32_t MagnitudeSquared() const { return x * x + y * y; }
     /// The column as letters and the row from 1: "AB5".

@@ -3,7 +3,9 @@
 #include "Engine/Core/JsonWriter.h"
 #include "Engine/Core/Text.h"
 
-std::string VRN2::Location::ToString() const { return Engine::EnumName(section) + "[" + std::to_string(tile) + "]"; }
+std::string VRN2::Location::ToString() const {
+    return Engine::EnumName(section) + "[" + std::to_string(tile) + "]";
+}
 
 namespace Engine {
 

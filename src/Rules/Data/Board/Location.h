@@ -41,7 +41,8 @@ struct Location {
 
     Location() = default;
     constexpr Location(ESection section, int tile) : section(section), tile(tile) {}
-    constexpr Location(int sectionIndex, int tile) : section(static_cast<ESection>(sectionIndex)), tile(tile) {}
+    constexpr Location(int sectionIndex, int tile)
+        : section(static_cast<ESection>(sectionIndex)), tile(tile) {}
 
     int sectionIndex() const { return static_cast<int>(section); }
     std::int32_t GetHashCode() const { return tile | ((sectionIndex() & 0x7FFF) << 16); }

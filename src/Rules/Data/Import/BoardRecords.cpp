@@ -10,14 +10,12 @@ using TVK::StringUtils::EStringStyle;
 
 void World::Describe(Engine::TypeBuilder<World>& type) {
     type.Namespace("VRN2.Data.Import").Base<VRNAsset>();
-    type.WrittenField("Name", &World::Name, Columns::Name(),
-        Columns::Enumerated<EWorldName>(EStringStyle::CamelCase),
-        Columns::Lists<EWorldName>(TVK::StringUtils::EStringStyle::CamelCase));
+    type.WrittenField(
+        "Name", &World::Name, Columns::Name(), Columns::Enumerated<EWorldName>(EStringStyle::CamelCase));
     type.WrittenField("Available", &World::Available, Columns::Simple());
     type.WrittenField("CheckAssets", &World::CheckAssets, Columns::Simple());
     type.WrittenField("WorldCode", &World::WorldCode, Columns::Simple(),
-        Columns::Enumerated<EWorldCode>(EStringStyle::CamelCase, EStringCase::UpperCase),
-        Columns::Lists<EWorldCode>());
+        Columns::Enumerated<EWorldCode>(EStringStyle::CamelCase, EStringCase::UpperCase));
     type.WrittenField("Colour", &World::Colour, Columns::Color());
     type.WrittenField("Prototyping", &World::Prototyping, Columns::Simple());
     type.WrittenField("LocalisationKey", &World::LocalisationKey, Columns::Key());

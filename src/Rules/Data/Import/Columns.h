@@ -23,7 +23,7 @@ inline TVK::AssetImportAttribute Sound() {
 inline TVK::RangedImportAttribute Ranged() {
     return {};
 }
-/// The enumeration has a value for each row.
+/// The enumeration has one value for each row, named after this column.
 template <class E>
 TVK::CreateEnumAttribute Enumerated(
     TVK::StringUtils::EStringStyle style = TVK::StringUtils::EStringStyle::Retain,
@@ -33,13 +33,6 @@ TVK::CreateEnumAttribute Enumerated(
 inline TVK::ClampImportAttribute AroundZero() {
     return TVK::ClampImportAttribute(
         TVK::ClampImportAttribute::MustDiffer | TVK::ClampImportAttribute::MustSpanZero);
-}
-
-/// The enumeration has one value for each row, named after this column.
-template <class E>
-TVK::CreateEnumAttribute Lists(TVK::StringUtils::EStringStyle style = TVK::StringUtils::EStringStyle::Retain,
-    TVK::StringUtils::EStringCase letterCase = TVK::StringUtils::EStringCase::Retain) {
-    return TVK::CreateEnumAttribute(Engine::EnumOf<E>(), letterCase, style);
 }
 
 }

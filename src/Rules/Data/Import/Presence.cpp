@@ -12,9 +12,8 @@ using TVK::StringUtils::EStringStyle;
 
 void Status::Describe(Engine::TypeBuilder<Status>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Type", &Status::Type, Columns::Simple(),
-        Columns::Enumerated<EStatus>(EStringStyle::CamelCase),
-        Columns::Lists<EStatus>(TVK::StringUtils::EStringStyle::CamelCase));
+    type.WrittenField(
+        "Type", &Status::Type, Columns::Simple(), Columns::Enumerated<EStatus>(EStringStyle::CamelCase));
     type.WrittenField("SimpleStatus", &Status::SimpleStatus, Columns::Simple());
     type.WrittenField("SteamKey", &Status::SteamKey, Columns::Simple());
     type.WrittenField("SteamContentLocKey", &Status::SteamContentLocKey, Columns::Key());
@@ -26,8 +25,8 @@ bool Status::LocalisationKeysExist() const {
 
 void StatusParameter::Describe(Engine::TypeBuilder<StatusParameter>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Key", &StatusParameter::Key, Columns::Simple(),
-        Columns::Enumerated<EStatusParameter>(), Columns::Lists<EStatusParameter>());
+    type.WrittenField(
+        "Key", &StatusParameter::Key, Columns::Simple(), Columns::Enumerated<EStatusParameter>());
     type.WrittenField("DefaultValue", &StatusParameter::DefaultValue, Columns::Simple());
 }
 
@@ -74,8 +73,7 @@ void StatusCollection::Export(const std::string& destination) const {
 
 void Achievement::Describe(Engine::TypeBuilder<Achievement>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Id", &Achievement::Id, Columns::Simple(), Columns::Enumerated<EAchievement>(),
-        Columns::Lists<EAchievement>());
+    type.WrittenField("Id", &Achievement::Id, Columns::Simple(), Columns::Enumerated<EAchievement>());
     type.WrittenField("DisplayName", &Achievement::DisplayName, Columns::Simple());
     type.WrittenField("Description", &Achievement::Description, Columns::Simple());
     type.WrittenField("Stat", &Achievement::Stat, Columns::Simple());
@@ -104,8 +102,7 @@ TVK::Achievement Achievement::ToAchievement() const {
 
 void AchievementStat::Describe(Engine::TypeBuilder<AchievementStat>& type) {
     type.Namespace("VRN2.Data.Import").Base<Metadata>();
-    type.WrittenField("Id", &AchievementStat::Id, Columns::Simple(), Columns::Enumerated<EAchievementStat>(),
-        Columns::Lists<EAchievementStat>());
+    type.WrittenField("Id", &AchievementStat::Id, Columns::Simple(), Columns::Enumerated<EAchievementStat>());
     type.WrittenField("DisplayName", &AchievementStat::DisplayName, Columns::Simple());
 }
 

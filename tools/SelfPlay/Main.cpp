@@ -21,14 +21,15 @@ using Engine::Format;
 namespace {
 
 constexpr const char* Usage =
-    "PlayGames: computer players play whole games with the content as it is.\n"
+    "SelfPlay: computer players play whole games with the content as it is, and each game is a line.\n"
     "  --games N      how many (1)\n"
     "  --players P    2 to 4; without it, all of them by turns\n"
     "  --seed S       of the first game; the others follow (1)\n"
     "  --world CODE   (CL)\n"
-    "  --lines        one line for each game\n"
+    "  --story        tells the games turn by turn\n"
+    "  --count        counts what was played and what won, in place of the lines\n"
     "  --content DIR  the folder that has the bundles\n"
-    "One game is told, many are counted. Fails where a game gets stuck or logs an error.\n";
+    "Fails where a game gets stuck or logs an error.\n";
 
 int GetNumber(const char* option, int otherwise) {
     const auto text = Engine::Options::Find(option);
@@ -95,26 +96,28 @@ int main(int count, char** arguments) {
         VRNDataStore content;
         content.Load();
         const int numGames = GetNumber("games", 1), firstSeed = GetNumber("seed", 1);
-        const bool wantsLines = Engine::Options::Has("lines");
+        const bool isTold = Engine::Options::Has("story"), isCounted = Engine::Options::Has("count");
         Statistics statistics;
         for (int seed = firstSeed; seed < firstSeed + numGames; ++seed) {
             Engine::Random::Seed(static_cast<std::uint64_t>(seed));
             RunningGame running(CreateGame(MakeSetup(content, GetNumber("players", 2 + seed % 3))), content);
             try {
-                if (numGames == 1 && !wantsLines) {
+                if (isTold) {
                     GameReport report(running, std::cout);
                     Play(running, [&] { report.Update(); });
                     report.Finish();
-                } else {
+                } else if (isCounted) {
                     Play(running, [&] { statistics.Watch(running); });
                     statistics.Add(running);
+                } else {
+                    Play(running, [] {});
                 }
             } catch (const std::exception& failure) {
                 throw std::runtime_error(Format("The game of seed {0}: {1}", seed, failure.what()));
             }
-            if (wantsLines || numGames == 1) std::cout << ToLine(running.GetGame(), seed) << '\n';
+            if (!isCounted) std::cout << ToLine(running.GetGame(), seed) << '\n';
         }
-        if (!wantsLines) statistics.Print(std::cout);
+        if (isCounted) statistics.Print(std::cout);
     } catch (const std::exception& failure) {
         Engine::LogError(failure.what());
     }

@@ -1,1 +1,0 @@
-#include "Rules/Action/TestWorld.cpp" // the tests of the actions play in the same world
