@@ -2,6 +2,7 @@
 #include "Engine/Animation/AnimationTypes.h"
 #include "Engine/Audio/AudioTypes.h"
 #include "Engine/Core/Types.h"
+#include "Engine/Device/Preferences.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/WindowEvents.h"
 #include "Engine/Locale/LocaleTypes.h"
@@ -34,6 +35,7 @@ void Start(const Display::Options& display) {
 
 void Run() {
     Frame::RunUntilQuit();
+    Preferences::Flush(); // what nobody asked to keep yet
     Display::Close();
 }
 

@@ -10,7 +10,7 @@ void RegisterTypes();
 /// display everything runs all the same.
 void Start(const Display::Options& display);
 
-/// Frames until somebody quits, then closes the display.
+/// Frames until somebody quits, then keeps the preferences and closes the display.
 void Run();
 
 }

@@ -72,6 +72,12 @@ TEST_F(Packing, BundlesThatAreNoLongerListedGo) {
     EXPECT_THAT(names, ElementsAre("all", "linux", "no bundle"));
 }
 
+TEST_F(Packing, ABundleWithoutFilesCanBeOpened) {
+    Engine::WriteFile(content / "bundles.json", R"({"fonts": {"fonts/*": "*"}, "all": {"*": "*"}})");
+    EXPECT_THAT(Pack(), testing::IsEmpty());
+    EXPECT_THAT(Open("fonts")->AssetNames(), testing::IsEmpty());
+}
+
 TEST_F(Packing, ProblemsLeaveTheBundlesAsTheyWere) {
     Pack();
     Engine::WriteFile(content / "notes/a.txt", "new text");

@@ -5,6 +5,7 @@
 #include "Rules/Data/RegisterTypes.h"
 #include "ScoreSheet.h"
 #include "TVK/DataStore/DataAssets.h"
+#include "TVK/Dates/DateRanges.h"
 #include <iostream>
 
 namespace {
@@ -39,6 +40,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     TVK::DataAssets::Register();
+    TVK::RegisterDateRanges();
     VRN2::RegisterRulesTypes();
 
     Packer packer;

@@ -1,10 +1,10 @@
 #include "TVK/Debugging/M.h"
+#include "Engine/Device/Device.h"
 #include "TVK/Debugging/PlayerPrefsX.h"
 #include <atomic>
 #include <map>
 #include <mutex>
 #include <thread>
-#include <unistd.h>
 
 namespace TVK {
 
@@ -44,12 +44,6 @@ void Set(T State::* field, T value) {
     State& state = Shared();
     const std::lock_guard lock(state.mutex);
     state.*field = std::move(value);
-}
-
-std::string ComputerName() {
-    char name[256] = "";
-    gethostname(name, sizeof(name) - 1);
-    return name;
 }
 
 /// Keeps the switch for the next run.
@@ -110,7 +104,7 @@ void M::Print(Engine::LogLevel level, std::string_view channel, std::string_view
 }
 
 Engine::LogLevel M::DevMachineLevel() {
-    static const std::string computer = ComputerName();
+    static const std::string computer = Engine::Device::Info().Name();
     const bool isDeveloper =
         Get(&State::isDevMachineBuild) || Engine::Text::EqualsIgnoringCase(computer, Get(&State::devMachine));
     return isDeveloper ? Engine::LogLevel::Error : Engine::LogLevel::Info;

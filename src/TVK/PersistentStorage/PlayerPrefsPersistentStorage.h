@@ -20,4 +20,8 @@ protected:
     void Flush() override;
 };
 
+// The consoles have nothing of their own to open.
+class PS4PersistentStorage final : public PlayerPrefsPersistentStorage {};
+class PS5PersistentStorage final : public PlayerPrefsPersistentStorage {};
+
 }

@@ -8,6 +8,7 @@
 #include "Engine/Start.h"
 #include "Engine/Text/TextSprites.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "TVK/Dates/DateRanges.h"
 #include "TVK/Debugging/M.h"
 #include "Varnley2/Sampler/Sampler.h"
 #include "Varnley2/Show/Show.h"
@@ -20,6 +21,7 @@ void RegisterTypes() {
     Engine::RegisterTypes();
     RegisterRulesTypes();
     RegisterWorldTypes();
+    TVK::RegisterDateRanges();
     Engine::Types::Register<Show, ShowCar, Sampler, EaseGraph, Wall, MenuPhysicsRoot, HangingBox>();
 }
 

@@ -1,3 +1,4 @@
+#include "Engine/Core/Json.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Games.h"
@@ -62,25 +63,22 @@ private:
     float m_FrameTime = Engine::Time::FixedFrameTime();
 };
 
-/// Gives members of a saved game values that the same member has elsewhere in it.
+/// Gives members of a text values that the same member has elsewhere in a saved game.
 class Shuffler {
 public:
-    explicit Shuffler(std::string saved) : m_Saved(std::move(saved)) {
-        static const std::regex member("\"([$\\w]+)\":(\\[[^\\[\\]{}]*\\]|\"[^\"]*\"|[\\w.-]+)");
-        for (std::sregex_iterator found(m_Saved.begin(), m_Saved.end(), member), end; found != end; ++found) {
-            m_Places.push_back({static_cast<std::size_t>(found->position(2)), found->str(1), found->str(2)});
-            m_Values[found->str(1)].push_back(found->str(2));
-        }
+    explicit Shuffler(const std::string& saved) {
+        for (const Place& place : FindPlaces(saved))
+            m_Values[place.name].push_back(place.value);
     }
 
-    std::string Change(int count) const {
-        std::string text = m_Saved;
-        std::map<std::size_t, const Place*, std::greater<>> places; // from the end, so that the others stay
+    std::string Change(std::string text, int count) const {
+        const std::vector<Place> places = FindPlaces(text);
+        std::map<std::size_t, const Place*, std::greater<>> changed; // from the end, so that the others stay
         for (int i = 0; i < count; ++i) {
-            const Place& place = Draw(m_Places);
-            places[place.start] = &place;
+            const Place& place = Draw(places);
+            changed[place.start] = &place;
         }
-        for (const auto& [start, place] : places)
+        for (const auto& [start, place] : changed)
             text.replace(start, place->value.size(), Draw(m_Values.at(place->name)));
         return text;
     }
@@ -91,14 +89,32 @@ private:
         std::string name, value;
     };
 
+    static std::vector<Place> FindPlaces(const std::string& text) {
+        static const std::regex member("\"([$\\w]+)\": ?(\\[[^\\[\\]{}]*\\]|\"[^\"]*\"|[\\w.-]+)");
+        std::vector<Place> places;
+        for (std::sregex_iterator found(text.begin(), text.end(), member), end; found != end; ++found)
+            places.push_back({static_cast<std::size_t>(found->position(2)), found->str(1), found->str(2)});
+        return places;
+    }
+
     template <class T>
     static const T& Draw(const std::vector<T>& from) {
         return from[static_cast<std::size_t>(Engine::Random::Range(0, static_cast<int>(from.size())))];
     }
 
-    std::string m_Saved;
-    std::vector<Place> m_Places;
     std::map<std::string, std::vector<std::string>> m_Values;
+};
+
+/// A room in which this device only listens.
+struct Listener : IPhotonController {
+    std::string UserId() const override { return "elsewhere"; }
+    bool IsLocalGame() const override { return false; }
+    bool IsMasterClient() const override { return false; }
+    std::vector<std::shared_ptr<GameAction>> FlushCachedActions() override {
+        return std::exchange(received, {});
+    }
+
+    std::vector<std::shared_ptr<GameAction>> received;
 };
 
 }
@@ -107,9 +123,39 @@ TEST_F(DamagedGame, EndsWithAnyMixOfItsOwnValues) {
     for (int seed = 0; seed < 100; ++seed) {
         Engine::Random::Seed(static_cast<std::uint64_t>(seed));
         const auto numActions = static_cast<std::size_t>(Engine::Random::Range(2, 250));
-        const Shuffler shuffler(SaveAfter(numActions, 2 + seed % 3));
-        for (int i = 0; i < 10; ++i)
-            ASSERT_TRUE(IsRefusedOrEnds(shuffler.Change(1 + i % 3))) << "seed " << seed << ", change " << i;
+        const std::string saved = SaveAfter(numActions, 2 + seed % 3);
+        const Shuffler shuffler(saved);
+        for (int i = 0; i < 10; ++i) {
+            ASSERT_TRUE(IsRefusedOrEnds(shuffler.Change(saved, 1 + i % 3)))
+                << "seed " << seed << ", change " << i;
+        }
+    }
+}
+
+/// Another device sends actions that never happened so; what this one made of them can still be played.
+TEST_F(DamagedGame, EndsWhateverAnotherDeviceSent) {
+    for (int seed = 0; seed < 60; ++seed) {
+        SCOPED_TRACE(seed);
+        Engine::Random::Seed(static_cast<std::uint64_t>(seed));
+        RunningGame decides(CreateGame(MakeSetup(2 + seed % 3)), GetTestWorld());
+        decides.Start();
+        PlayUntil(decides, 150);
+        const Shuffler shuffler(SavedGames::GameToJSON(decides.GetGame()));
+
+        Listener room;
+        Game game = CreateGame(MakeSetup(2 + seed % 3));
+        game.SetGameType("MULTIPLAYER");
+        RunningGame follows(std::move(game), GetTestWorld(), {.photon = &room});
+        follows.Start();
+        for (const auto& action : decides.GetGame().GetGameHistory().Actions()) {
+            std::string text = Engine::ToJson(action, Engine::ActionJson);
+            if (Engine::Random::Range(0, 10) == 0) text = shuffler.Change(std::move(text), 1);
+            std::shared_ptr<GameAction> received;
+            if (Engine::FromJson(text, received)) room.received.push_back(std::move(received));
+            follows.Update();
+        }
+        follows.GetGame().SetGameType("LOCAL");
+        ASSERT_TRUE(IsRefusedOrEnds(SavedGames::GameToJSON(follows.GetGame())));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "Rules/Data/Action/ForkActions.h"
 #include "Rules/Data/Action/SpecialSpinActions.h"
 #include "Rules/Data/Action/TurnActions.h"
+#include "Rules/GameLogic/ActionRules.h"
 #include "TVK/Analytics/AnalyticsEvent.h"
 #include "TVK/Debugging/M.h"
 #include "TemporaryData.h"
@@ -108,6 +109,18 @@ TEST_F(Engines, RefuseToApplyAnActionAgain) {
     EXPECT_THROW(gc.GetGameLogic().GameActionReceived(gc, first, true), std::logic_error);
     EXPECT_EQ(gc.GetGameLogic().GameActionReceived(gc, first, false), EActionErrorCode::None);
     EXPECT_EQ(Snapshot(running.GetGame()), before);
+}
+
+TEST_F(Engines, HaveARuleForWhoseTurnItIs) {
+    RunningGame running(CreateGame(MakeSimulation(2)), GetTestWorld());
+    running.Start();
+    const Game& game = running.GetGame();
+    const GameRule rule{std::make_shared<MustBePlayersTurnRule>(), {}};
+    for (const GamePlayer& player : game.Players()) {
+        EXPECT_EQ(rule.Check(ActionEndTurn(player.PlayerId()), game),
+            &player == game.GetCurrentPlayer() ? EActionErrorCode::None
+                                               : EActionErrorCode::MustBePlayersTurnRule);
+    }
 }
 
 TEST_F(Engines, ExchangeActionsWithTheRoomAndDropBadOnes) {

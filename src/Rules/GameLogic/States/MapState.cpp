@@ -1,5 +1,6 @@
 #include "Rules/GameLogic/States/MapState.h"
 #include "Rules/Data/Action/MapActions.h"
+#include "Rules/Data/AudioFiles.h"
 #include "Rules/Data/Game.h"
 #include "Rules/GameLogic/GameContext.h"
 
@@ -18,7 +19,7 @@ bool AMapState::Update(GameContext& gc) {
         view->DisableMapButton(EMapButton::Open);
         view->DisableMapButton(EMapButton::Zoom);
     }
-    gc.GetApp().PlaySoundEffect("SFX_ButtonPress");
+    gc.GetApp().PlaySoundEffect(AudioFiles.SFX_BUTTON_PRESS);
     Act(gc, std::make_shared<ActionReturnFromMap>(CurrentPlayerId(gc)));
     return true;
 }
@@ -33,7 +34,7 @@ void HMapState::Enter(GameContext& gc) {
 
 void HMapState::Press(GameContext& gc, Event event) {
     DisableInput(gc);
-    gc.GetApp().PlaySoundEffect("SFX_ButtonPress");
+    gc.GetApp().PlaySoundEffect(AudioFiles.SFX_BUTTON_PRESS);
     m_Event = event;
 }
 

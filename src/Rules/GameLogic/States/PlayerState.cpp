@@ -1,6 +1,7 @@
 #include "Rules/GameLogic/States/PlayerState.h"
 #include "Rules/Data/Action/MapActions.h"
 #include "Rules/Data/Action/TurnActions.h"
+#include "Rules/Data/AudioFiles.h"
 #include "Rules/Data/Game.h"
 #include "Rules/GameLogic/GameContext.h"
 #include "Rules/GameLogic/GameLogic.h"
@@ -32,7 +33,7 @@ void HPlayerState::Enter(GameContext& gc) {
     if (!view || !ActionSetPlayerState::ShouldShowMapButton(GetStateType())) return;
     view->EnableMapButton(ITurnView::EMapButton::Open, [this, &gc] {
         DisableInput(gc);
-        gc.GetApp().PlaySoundEffect("SFX_ButtonPress");
+        gc.GetApp().PlaySoundEffect(AudioFiles.SFX_BUTTON_PRESS);
         Act(gc, std::make_shared<ActionViewMap>(gc.GetGameData().GetCurrentPlayer()->PlayerId()));
     });
 }
