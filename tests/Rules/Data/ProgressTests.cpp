@@ -3,8 +3,8 @@
 #include "Rules/Data/Import/Accomplishment.h"
 #include "Rules/Data/Localisation.h"
 #include "Rules/Data/User.h"
-#include "TVK/PersistentStorage/CustomPersistentStorage.h"
 #include "Rules/TestContent.h"
+#include "TVK/PersistentStorage/CustomPersistentStorage.h"
 #include <gtest/gtest.h>
 
 using namespace VRN2;

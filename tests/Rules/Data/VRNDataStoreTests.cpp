@@ -4,11 +4,11 @@
 #include "Rules/Data/Import/House.h"
 #include "Rules/Data/Import/InputIndicatorMapping.h"
 #include "Rules/Data/RegisterTypes.h"
+#include "Rules/TestContent.h"
 #include "TVK/DataStore/DataAssets.h"
 #include "TVK/ResourceSystem/AssetBundleResourceLoadHandler.h"
 #include "TVK/ResourceSystem/DefaultAssetBundleLoader.h"
 #include "TVK/ResourceSystem/ResourceSystem.h"
-#include "Rules/TestContent.h"
 #include <gmock/gmock.h>
 
 using namespace VRN2;
