@@ -197,7 +197,8 @@ class Site:
             while math.hypot(spot.x - fork.x, spot.z - fork.z) < mountain.foot(corners, self.angle(fork, spot)) + 0.5:
                 tile += step
                 spot = self.track.at(section, tile)
-            turn = facing(spot.forward) + (0 if step > 0 else 180)
+            inner = self.track.at(section, tile - math.copysign(0.55, step))  # the tunnel is straight, the road not
+            turn = facing((spot.x - inner.x, spot.z - inner.z))
             self.put("tunnel", Place(spot.x, spot.y - 0.1, spot.z, turn, 1.05))
             opening = spot.x - self.mountain.x, spot.y - self.mountain.y, spot.z - self.mountain.z
             triangles = mountain.cut(triangles, opening, math.radians(turn))
@@ -223,7 +224,7 @@ class Site:
             x, y, z = camera["position"]
             turn = math.radians(camera["rotation"][1])
             for step in range(0, 31, 3):
-                self.ground.take(x + math.sin(turn) * step, z + math.cos(turn) * step, 1.5 + step * 0.22)
+                self.ground.take(x + math.sin(turn) * step, z + math.cos(turn) * step, 1.5 + step * 0.34)
 
     def houses(self):
         return [name for name in self.places if re.fullmatch(r"ph\d\d", name)]

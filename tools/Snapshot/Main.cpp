@@ -100,7 +100,10 @@ int main(int count, char** arguments) {
     for (std::size_t i = 0; i < moments.size(); ++i) {
         RunUntil(moments[i]);
         Drawing::DrawFrame();
-        if (!Display::Capture().Save(FileFor(output, i, moments.size()))) return 1;
+        const std::filesystem::path file = FileFor(output, i, moments.size());
+        if (Display::Capture().Save(file)) continue;
+        std::fprintf(stderr, "%s can't be written\n", file.c_str());
+        return 1;
     }
     Display::Close();
 }

@@ -77,7 +77,7 @@ void Timeline::Stop() {
     if (!m_IsPlaying) return;
     m_IsPlaying = false;
     std::erase_if(Playing(), [this](const auto& timeline) { return timeline == this; });
-    Stopped.Raise(*this);
+    stopped.Raise(*this);
 }
 
 void Timeline::AdvanceAll(float dt) {

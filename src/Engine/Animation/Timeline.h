@@ -42,7 +42,7 @@ public:
     float GetDuration() const;
 
     /// Raised at its end and when it is stopped.
-    Signal<Timeline&> Stopped;
+    Signal<Timeline&> stopped;
 
     float speed = 1;
     bool playOnStart = false;

@@ -1,5 +1,6 @@
 #include "Engine/Assets/TemplateReader.h"
 #include "Engine/Assets/Template.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Core/Values.h"
 #include <algorithm>
 
@@ -8,7 +9,7 @@ namespace Engine {
 namespace {
 
 const std::vector<std::string> ObjectMembers = {
-    "name", "template", "active", "layer", "position", "rotation", "scale", "children"};
+    "name", "template", "new", "active", "layer", "position", "rotation", "scale", "children"};
 
 std::vector<std::string> ComponentNames() {
     std::vector<std::string> names;
@@ -24,14 +25,24 @@ void CollectNames(const Object& object, std::vector<std::string>& names) {
         CollectNames(*child, names);
 }
 
-/// A member's text, read ahead: the reader stands where it stood before.
-std::string LookUp(JsonReader& json, std::string_view wanted) {
+/// What decides where an object comes from.
+struct Origin {
+    std::string base, name;
+    bool isNew = false;
+};
+
+/// Read ahead: the reader stands where it stood before.
+Origin LookUpOrigin(JsonReader& json) {
     const JsonReader::Place start = json.Here();
-    std::string result;
+    Origin result;
     std::string_view member;
     while (json.NextMember(member)) {
-        if (member == wanted && json.Peek() == JsonReader::Token::Text) {
-            json.ReadText(result);
+        if (member == "template") {
+            json.ReadText(result.base);
+        } else if (member == "name") {
+            json.ReadText(result.name);
+        } else if (member == "new") {
+            json.ReadBool(result.isNew);
         } else {
             json.Skip();
         }
@@ -46,7 +57,7 @@ TemplateReader::TemplateReader(const std::string& name, std::string_view text)
     : m_Json(JsonReader::ForContent(text)) {
     m_Json.references = this;
     const bool isObject = m_Json.EnterObject();
-    m_Root = Build(isObject ? LookUp(m_Json, "template") : std::string(), nullptr);
+    m_Root = Build(isObject ? LookUpOrigin(m_Json).base : std::string(), nullptr);
     m_Root->SetName(name);
     if (isObject) ReadObject(m_Root);
     for (const Waiting& waiting : m_Waiting) {
@@ -65,6 +76,7 @@ Object* TemplateReader::Build(const std::string& base, Object* parent) {
         if (!base.empty()) m_Json.Report("there is no template \"" + base + "\"");
         Object* object = Object::Create("Object", parent);
         if (!parent) object->SetActive(false);
+        m_Plain.insert(object);
         return object;
     }
     if (!parent) m_IsActive = found->m_Copier.m_IsActive;
@@ -107,7 +119,7 @@ void TemplateReader::ReadMember(Object& object, std::string_view member) {
     std::string text;
     if (member == "name") {
         if (m_Json.ReadText(text)) object.SetName(text);
-    } else if (member == "template") {
+    } else if (member == "template" || member == "new") {
         m_Json.Skip(); // used when the object was made
     } else if (member == "active") {
         if (m_Json.ReadBool(flag)) {
@@ -166,14 +178,27 @@ void TemplateReader::ReadChildren(Object& object) {
 
 void TemplateReader::ReadChild(Object& parent, std::vector<Object*>& inherited) {
     if (!m_Json.EnterObject()) return;
-    const std::string base = LookUp(m_Json, "template");
-    const std::string name = LookUp(m_Json, "name");
+    const Origin origin = LookUpOrigin(m_Json);
+    const bool mayChange = origin.base.empty() && !origin.name.empty() && !origin.isNew;
     const auto child = std::find_if(inherited.begin(), inherited.end(),
-        [&](const Object* other) { return base.empty() && !name.empty() && other->Name() == name; });
-    if (child == inherited.end()) return ReadObject(Build(base, &parent));
+        [&](const Object* other) { return mayChange && other->Name() == origin.name; });
+    if (child == inherited.end()) {
+        if (mayChange && !m_Plain.contains(&parent)) ReportNoChild(origin.name, inherited);
+        return ReadObject(Build(origin.base, &parent));
+    }
     Object* const changed = *child;
     inherited.erase(child); // another one of that name is another child
     ReadObject(changed);
+}
+
+/// Somebody meant to change what the template does not have, or forgot to say that this is an addition.
+void TemplateReader::ReportNoChild(const std::string& name, const std::vector<Object*>& inherited) {
+    std::vector<std::string> names;
+    for (const Object* child : inherited)
+        names.push_back(child->Name());
+    const std::string nearest = Text::Nearest(name, names);
+    m_Json.Report("the template has no child \"" + name + "\"; " +
+        (nearest.empty() ? "what is added says \"new\": true" : "did you mean \"" + nearest + "\"?"));
 }
 
 Object* TemplateReader::Find(const std::string& path) const {

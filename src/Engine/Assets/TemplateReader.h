@@ -4,6 +4,7 @@
 #include "Engine/Scene/Object.h"
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 namespace Engine {
@@ -42,6 +43,7 @@ private:
     /// `inherited` are the children that came with the template which the parent builds on, and were not yet
     /// spoken of.
     void ReadChild(Object& parent, std::vector<Object*>& inherited);
+    void ReportNoChild(const std::string& name, const std::vector<Object*>& inherited);
     Object* Find(const std::string& path) const;
 
     JsonReader m_Json;
@@ -49,6 +51,7 @@ private:
     bool m_IsActive = true;
     Object* m_Current = nullptr; ///< whose fields are being read
     std::vector<Waiting> m_Waiting;
+    std::unordered_set<const Object*> m_Plain; ///< made here, from no template
     SetFields m_Fields;
 };
 

@@ -225,7 +225,7 @@ void MappedPlayer::Add(const std::shared_ptr<Controller>& controller) {
         if (map.controller == controller->kind && map.layout == "Default" && map.enabled)
             LoadMap(*controller, map.category, map.layout, true);
     }
-    ControllerAdded.Raise(*controller);
+    controllerAdded.Raise(*controller);
 }
 
 void MappedPlayer::Remove(const Controller& controller) {
@@ -236,7 +236,7 @@ void MappedPlayer::Remove(const Controller& controller) {
     m_Controllers.erase(found);
     std::erase_if(m_Maps, [&](const OwnMap& own) { return own.controller == removed; });
     if (m_LastActive == removed) m_LastActive.reset();
-    ControllerRemoved.Raise(*removed);
+    controllerRemoved.Raise(*removed);
 }
 
 void MappedPlayer::ClearControllers() {
@@ -324,7 +324,7 @@ void MappedPlayer::Update() {
             }
         }
     }
-    if (m_LastActive != lastActive) LastActiveChanged.Raise(*m_LastActive);
+    if (m_LastActive != lastActive) lastActiveChanged.Raise(*m_LastActive);
 }
 
 void InputMapping::Start(int playerCount) {

@@ -97,9 +97,9 @@ public:
     /// The elements of a controller that an action is bound to, disabled maps included.
     std::vector<std::string> ElementsFor(const Controller& controller, const std::string& action) const;
 
-    Signal<Controller&> ControllerAdded;
-    Signal<Controller&> ControllerRemoved;
-    Signal<Controller&> LastActiveChanged;
+    Signal<Controller&> controllerAdded;
+    Signal<Controller&> controllerRemoved;
+    Signal<Controller&> lastActiveChanged;
 
 private:
     friend class InputMapping;

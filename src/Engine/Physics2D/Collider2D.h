@@ -27,8 +27,8 @@ public:
     void SetSurface(float friction, float bounce);
 
     /// Raised after the step in which they met or parted; either of them may be a trigger.
-    Signal<Collider2D&, Collider2D&> Entered; ///< this one, the other
-    Signal<Collider2D&, Collider2D&> Left;
+    Signal<Collider2D&, Collider2D&> entered; ///< this one, the other
+    Signal<Collider2D&, Collider2D&> left;
 
     void Enabled() override;
     void Disabled() override;

@@ -57,7 +57,7 @@ void World2D::State::TellMeetings() {
         for (const bool turned : {false, true}) {
             Collider2D* own = (turned ? meeting.b : meeting.a).Get();
             Collider2D* other = (turned ? meeting.a : meeting.b).Get();
-            if (own && other) (meeting.entered ? own->Entered : own->Left).Raise(*own, *other);
+            if (own && other) (meeting.entered ? own->entered : own->left).Raise(*own, *other);
         }
     }
 }

@@ -16,6 +16,7 @@ namespace {
 SDL_Window* s_Window = nullptr;
 SDL_GLContext s_Context = nullptr;
 bool s_Offscreen = false;
+bool s_WasClosed = false;
 Vector2Int s_Size{1280, 720};
 
 /// Desktop OpenGL first; a device without it has OpenGL ES.
@@ -68,6 +69,10 @@ void ReadSize() {
 bool Open(const Options& options) {
     if (IsOpen()) return true;
     s_Size = options.size;
+    if (s_WasClosed) {
+        LogWarning("The display was closed for good, so nothing is drawn");
+        return false;
+    }
     // Where the processor draws, this thread needs a core of its own to prepare what the others fill.
     const std::string drawers =
         std::to_string(std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1));
@@ -92,6 +97,7 @@ void Close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     s_Context = nullptr;
     s_Window = nullptr;
+    s_WasClosed = true;
 }
 
 bool IsOpen() {

@@ -23,6 +23,7 @@ struct Options {
 /// Opens the window. False, with a log line, where there is none to be had; then nothing is drawn and the
 /// size stays as given.
 bool Open(const Options& options);
+/// At the program's end, for good: the pictures and meshes that the graphics card held are gone with it.
 void Close();
 bool IsOpen();
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Core/Types.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Text/TextRules.h"
 #include "Engine/UI/EventSystem.h"
 #include <algorithm>
 #include <cmath>
@@ -285,6 +286,18 @@ int InputField::Step(int from, bool forward, bool wholeWord) const {
     return !forward && place > 0 ? layout.WordAt(place - 1).first : place;
 }
 
+/// As the paragraph with the caret does.
+bool InputField::RunsToTheLeft() const {
+    if (!m_TextLabel) return false;
+    std::u16string_view letters = m_TextLabel->Layout().Letters();
+    const auto caret = std::min(static_cast<std::size_t>(m_Caret), letters.size());
+    const std::size_t before = letters.substr(0, caret).rfind(u'\n');
+    if (before != std::u16string_view::npos) letters.remove_prefix(before + 1);
+    letters = letters.substr(0, letters.find(u'\n'));
+    std::vector<std::uint8_t> levels(letters.size());
+    return TextRules::FindLevels(letters, levels.data()) & 1;
+}
+
 int InputField::PlaceAt(const PointerEvent& event) {
     const std::optional<Vector2> local =
         m_TextLabel ? m_TextLabel->GetRect().ScreenToLocal(event.position) : std::nullopt;
@@ -336,6 +349,7 @@ void InputField::Submitted(UIEvent& event) {
 
 void InputField::UpdatedWhileSelected(UIEvent& event) {
     if (!m_IsEditing) return;
+    if (!IsInteractable()) return EndEditing(); // something was put before it
     event.used = true;
     HandleKeys();
 }
@@ -365,8 +379,12 @@ void InputField::HandleKeys() {
     if (IsDue(Key::Delete)) Delete(true, wholeWord);
     // Without Shift, a selection ends at the side to which the key leads.
     const bool leavesSelection = m_Caret != m_Anchor && !selects;
-    if (IsDue(Key::Left)) moveTo(leavesSelection ? SelectionStart() : Step(m_Caret, false, wholeWord));
-    if (IsDue(Key::Right)) moveTo(leavesSelection ? SelectionEnd() : Step(m_Caret, true, wholeWord));
+    const auto turn = [&](bool forward) {
+        const int end = forward ? SelectionEnd() : SelectionStart();
+        moveTo(leavesSelection ? end : Step(m_Caret, forward, wholeWord));
+    };
+    if (IsDue(Key::Left)) turn(RunsToTheLeft());
+    if (IsDue(Key::Right)) turn(!RunsToTheLeft());
     if (IsDue(Key::Home)) moveTo(0);
     if (IsDue(Key::End)) moveTo(LengthOf(m_Text));
     if (m_Multiline && m_TextLabel) {

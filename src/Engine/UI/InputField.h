@@ -92,6 +92,7 @@ private:
     void ShowCaret();
     void DrawMarks(const UIPainter& painter, const Rect& area);
     int Step(int from, bool forward, bool wholeWord) const;
+    bool RunsToTheLeft() const;
     int PlaceAt(const PointerEvent& event);
     void HandleKeys();
     void HandleShortcuts();

@@ -109,6 +109,7 @@ void Show::BeginGame() {
             car->PlaceAt(place->Position(), place->Rotation());
         Seat(player);
     }
+    Look("map");
     m_Game->Start();
 }
 
@@ -151,6 +152,10 @@ Engine::Routine Show::Present(std::shared_ptr<GameAction> action) {
     ShowCar* car = m_Cars.at(static_cast<std::size_t>(index)).Get();
     if (!car) co_return;
     if (const auto* spin = dynamic_cast<const ActionSpin*>(action.get())) {
+        if (car->HasMoved()) {
+            Look("vehicle_intro", &car->GetObject());
+            co_await Engine::Seconds(1);
+        }
         co_await Spin(spin->SpinResult());
     } else if (const auto* move = dynamic_cast<const ActionMove*>(action.get())) {
         // Short ways are seen from beside the road, long ones from behind.
@@ -176,14 +181,14 @@ Engine::Routine Show::Spin(int result) {
     Object* wheel = spinner ? spinner->Find("wheel") : nullptr;
     if (!wheel) co_return;
     const float from = std::fmod(wheel->LocalEuler().y, 360.0f),
-                to = -36 * (static_cast<float>(result) - 0.5f) + 1080;
+                to = -36 * (static_cast<float>(result) - 0.5f) + 720;
     const Engine::Tween spinning =
-        Engine::Tween::Value(from, to, 2.4f, [wheel = Engine::Ref<Object>(wheel)](float angle) {
+        Engine::Tween::Value(from, to, 1.5f, [wheel = Engine::Ref<Object>(wheel)](float angle) {
             if (wheel) wheel->SetLocalEuler({0, angle, 0});
         }).SetEase(Engine::Ease::OutCubic);
     while (spinning.IsRunning())
         co_await Engine::NextFrame();
-    co_await Engine::Seconds(0.6f);
+    co_await Engine::Seconds(0.5f);
 }
 
 void Show::FadeMountain(float dt) {

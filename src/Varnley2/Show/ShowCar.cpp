@@ -115,16 +115,19 @@ Engine::Routine ShowCar::Drive(const VehicleTrack& track, std::vector<Location> 
     m_HasMoved = true;
 }
 
-/// Drives round those who stand in its lane before the end of the way.
+/// The middle of the road, and its own place beside it at the end of the way. Drives round those who stand
+/// there before.
 float ShowCar::FreeLane(const Vector3& place, const Vector3& ahead, const Vector3& right, float left) const {
+    constexpr float Parking = 14;
+    const float wanted = left < Parking ? m_Lane : 0;
     for (const ShowCar* other : Engine::FindAll<ShowCar>()) {
         const Vector3 way = other->GetObject().Position() - place;
-        const float distance = glm::dot(way, ahead);
-        const bool isInLane = std::abs(glm::dot(way, right) - m_Lane) < 3;
-        if (other != this && isInLane && distance > -7 && distance < std::min(20.0f, left - 14))
-            return -m_Lane;
+        const float distance = glm::dot(way, ahead), side = glm::dot(way, right);
+        const bool isInLane = std::abs(side - wanted) < 3;
+        if (other != this && isInLane && distance > -7 && distance < std::min(20.0f, left - Parking))
+            return side > 0 ? -std::abs(m_Lane) : std::abs(m_Lane);
     }
-    return m_Lane;
+    return wanted;
 }
 
 void ShowCar::Show(const Route& route, float distance, float speedChange) {

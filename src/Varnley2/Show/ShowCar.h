@@ -30,6 +30,7 @@ public:
 
     void PlaceAt(const Engine::Vector3& position, const Engine::Quaternion& rotation);
     Engine::Routine Drive(const VehicleTrack& track, std::vector<Location> path);
+    bool HasMoved() const { return m_HasMoved; }
 
 private:
     Engine::Object* SeatFor(std::size_t passenger) const;

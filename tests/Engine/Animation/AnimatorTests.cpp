@@ -112,7 +112,7 @@ TEST_F(AnimatorTest, ATimelineShowsCallsAndStopsOnce) {
     Object* object = stage->Copy();
     Timeline* timeline = object->Get<Timeline>();
     int stops = 0;
-    timeline->Stopped.Add([&](Timeline&) { ++stops; });
+    timeline->stopped.Add([&](Timeline&) { ++stops; });
     timeline->Play();
     EXPECT_EQ(object->Get<Bell>()->rings, 1);
     EXPECT_FALSE(object->Find("Extra")->IsActive());

@@ -117,9 +117,17 @@ TEST_F(TemplateTest, BuildsOnAnotherAndChangesWhatDiffers) {
         "template": "Desk", "Lamp": {"Brightness": 2},
         "children": [{"name": "Socket", "Bulb": {"Watts": 100}}, {"name": "Shelf", "template": "Desk"}]
     })json");
+    const auto mistaken = Template::Read("Mistaken", R"json({"template": "Desk", "children": [
+        {"name": "Soket", "Bulb": {"Watts": 100}}, {"name": "Vase"},
+        {"name": "Socket", "new": true, "children": [{"name": "Plain"}]}
+    ]})json");
     Template::ForgetAll();
     Folders::SetContent(before);
 
+    ASSERT_EQ(mistaken->Problems().size(), 2u);
+    EXPECT_TRUE(mistaken->Problems()[0].ends_with("no child \"Soket\"; did you mean \"Socket\"?"));
+    EXPECT_TRUE(mistaken->Problems()[1].ends_with("no child \"Vase\"; what is added says \"new\": true"));
+    EXPECT_EQ(mistaken->Original().ChildCount(), 6u);
     EXPECT_EQ(bright->Problems(), std::vector<std::string>());
     const Object* desk = bright->Copy();
     EXPECT_EQ(desk->LocalPosition(), Vector3(1, 2, 3));

@@ -128,7 +128,7 @@ TEST_F(Physics2DTest, MeetingsAreToldAfterTheStepAndMayChangeTheWorld) {
     Body2D* ghost = MakeBox("Ghost", {0.3f, 2, 0}, {0.2f, 0.2f});
     World2D::Of(Scene::Active())->IgnoreCollision(*trigger, *ghost->Get<Collider2D>());
     int entered = 0;
-    trigger->Entered.Add([&](Collider2D&, Collider2D& other) {
+    trigger->entered.Add([&](Collider2D&, Collider2D& other) {
         ++entered;
         other.GetObject().DestroyImmediately();
     });

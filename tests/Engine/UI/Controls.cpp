@@ -300,6 +300,26 @@ protected:
 
 }
 
+TEST_F(Fields, ArrowsLeadWhereTheyPoint) {
+    Tap({20, 20});
+    Write("אבג");
+    Type(Key::Right);
+    Type(Key::Backspace);
+    EXPECT_EQ(field->GetText(), "אג");
+    Type(Key::Left);
+    Write("ד");
+    EXPECT_EQ(field->GetText(), "אגד");
+}
+
+TEST_F(Fields, TakeNothingOnceTheyAreDisabled) {
+    Tap({20, 20});
+    Write("a");
+    field->SetInteractable(false);
+    Write("b");
+    EXPECT_EQ(field->GetText(), "a");
+    EXPECT_EQ(log, std::vector<std::string>{"end a"});
+}
+
 TEST_F(Fields, TakeWhatIsTyped) {
     EXPECT_TRUE(field->Placeholder()->IsEnabled());
     Write("not here");

@@ -19,6 +19,7 @@ namespace {
 class DamagedGame : public testing::Test {
 protected:
     DamagedGame() {
+        GetTestWorld(); // makes the actions known
         TVK::M::Init();
         TVK::M::SetOnlyProblems(true);
         TVK::SaveSystem::Init(std::make_unique<MemorySaves>());
