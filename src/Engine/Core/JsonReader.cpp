@@ -107,11 +107,11 @@ bool JsonReader::Expect(char letter) {
     return false;
 }
 
-bool JsonReader::EnterObject() {
+bool JsonReader::Enter(Token wanted, const char* problem) {
     const Token token = Peek();
     if (m_Failed) return false;
-    if (token != Token::Object) {
-        Refuse("an object was expected");
+    if (token != wanted) {
+        Refuse(problem);
         return false;
     }
     if (++m_Depth > m_Limits.maxDepth) {
@@ -123,10 +123,10 @@ bool JsonReader::EnterObject() {
     return true;
 }
 
-bool JsonReader::NextMember(std::string_view& name) {
+bool JsonReader::Next(char closing) {
     if (m_Failed) return false;
     SkipSpace();
-    if (m_Position < m_Text.size() && m_Text[m_Position] == '}') {
+    if (m_Position < m_Text.size() && m_Text[m_Position] == closing) {
         ++m_Position;
         --m_Depth;
         m_First = false;
@@ -134,6 +134,21 @@ bool JsonReader::NextMember(std::string_view& name) {
     }
     if (!m_First && !Expect(',')) return false;
     m_First = false;
+    return true;
+}
+
+bool JsonReader::EnterObject() {
+    return Enter(Token::Object, "an object was expected");
+}
+bool JsonReader::EnterList() {
+    return Enter(Token::List, "a list was expected");
+}
+bool JsonReader::NextElement() {
+    return Next(']');
+}
+
+bool JsonReader::NextMember(std::string_view& name) {
+    if (!Next('}')) return false;
     SkipSpace();
     std::string_view raw;
     bool plain = true;
@@ -141,36 +156,6 @@ bool JsonReader::NextMember(std::string_view& name) {
     if (!plain && !Unescape(raw, m_Name)) return false;
     name = plain ? raw : std::string_view(m_Name);
     return Expect(':');
-}
-
-bool JsonReader::EnterList() {
-    const Token token = Peek();
-    if (m_Failed) return false;
-    if (token != Token::List) {
-        Refuse("a list was expected");
-        return false;
-    }
-    if (++m_Depth > m_Limits.maxDepth) {
-        Fail("nested deeper than " + std::to_string(m_Limits.maxDepth));
-        return false;
-    }
-    ++m_Position;
-    m_First = true;
-    return true;
-}
-
-bool JsonReader::NextElement() {
-    if (m_Failed) return false;
-    SkipSpace();
-    if (m_Position < m_Text.size() && m_Text[m_Position] == ']') {
-        ++m_Position;
-        --m_Depth;
-        m_First = false;
-        return false;
-    }
-    if (!m_First && !Expect(',')) return false;
-    m_First = false;
-    return true;
 }
 
 bool JsonReader::ReadWord(std::string_view word) {

@@ -88,6 +88,8 @@ public:
     References* references = nullptr;
 
 private:
+    bool Enter(Token wanted, const char* problem);
+    bool Next(char closing); ///< false at the end of the object or list
     void SkipSpace();
     bool Expect(char letter);
     bool ReadWord(std::string_view word);
