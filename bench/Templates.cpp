@@ -10,13 +10,13 @@ using namespace Engine;
 
 namespace {
 
-class Label : public Component {
+class TextLine : public Component {
 public:
-    static void Describe(TypeBuilder<Label>& type) {
+    static void Describe(TypeBuilder<TextLine>& type) {
         type.Base<Component>()
-            .Field("Text", &Label::text)
-            .Field("Size", &Label::size)
-            .Field("Target", &Label::target);
+            .Field("Text", &TextLine::text)
+            .Field("Size", &TextLine::size)
+            .Field("Target", &TextLine::target);
     }
     std::string text;
     float size = 12;
@@ -34,11 +34,12 @@ public:
 };
 
 void CopyTemplate(benchmark::State& state) {
-    Types::Register<Label, Frame9>();
+    Types::Register<TextLine, Frame9>();
     std::string text = R"({"children": [)";
     for (int i = 0; i < 99; ++i) {
         text += (i ? "," : "") +
-            std::string(R"({"name": "Row", "Label": {"Text": "A line of text", "Size": 14, "Target": "."})");
+            std::string(
+                R"({"name": "Row", "TextLine": {"Text": "A line of text", "Size": 14, "Target": "."})");
         text += i % 2 ? R"(, "Frame9": {"Width": 4}})" : "}";
     }
     const auto rows = Template::Read("Rows", text + "]}");
@@ -65,7 +66,7 @@ void PlainNew(benchmark::State& state) {
         auto* root = new Plain{"Rows(Clone)", {}, {}, {}};
         for (int i = 0; i < 99; ++i) {
             auto* row = new Plain{"Row", {}, {}, {}};
-            auto label = std::make_unique<Label>();
+            auto label = std::make_unique<TextLine>();
             label->text = "A line of text";
             label->size = 14;
             label->target = label.get();

@@ -153,7 +153,13 @@ void TemplateReader::ReadMember(Object& object, std::string_view member) {
 void TemplateReader::ReadComponent(Object& object, std::string_view className) {
     const TypeInfo* type = Types::Find(className);
     if (!type || !type->Is<Component>() || type->IsAbstract()) {
-        m_Json.ReportUnknown("component", className, ComponentNames());
+        const std::vector<std::string> names = ComponentNames();
+        if (std::count(names.begin(), names.end(), className) > 1) {
+            m_Json.Report(
+                "several components are called \"" + std::string(className) + "\": write the full name");
+        } else {
+            m_Json.ReportUnknown("component", className, names);
+        }
         return m_Json.Skip();
     }
     // What the object brought along from its template is changed, not doubled.
