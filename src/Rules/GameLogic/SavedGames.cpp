@@ -52,7 +52,11 @@ std::string AbsoluteFilepath(const std::string& filename) {
 /// The next game would replace the file.
 void KeepAside(const std::string& path, const std::string& filename) {
     try {
-        SaveSystem::SaveGame(SaveSystem::LoadGame(path).value(), filename + "_unreadable");
+        std::string aside = filename + "_unreadable";
+        for (int number = 2; SaveSystem::HasValidAutoSave(AbsoluteFilepath(aside)); ++number) {
+            aside = filename + "_unreadable" + std::to_string(number);
+        }
+        SaveSystem::SaveGame(SaveSystem::LoadGame(path).value(), aside);
         SaveSystem::DeleteGame(path);
     } catch (const std::exception& failure) {
         M::LogErrorF(C, "The saved game {0} stays where it is: {1}", path, failure.what());

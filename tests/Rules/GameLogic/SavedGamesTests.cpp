@@ -57,7 +57,11 @@ TEST_F(SavedGame, CanBeResumedUntilItIsDeletedOrDamaged) {
     EXPECT_FALSE(IsValid());
     EXPECT_TRUE(log.Contains("can't be read"));
     EXPECT_FALSE(TVK::FileSystem::File::Exists(data.Path("SaveGames/" + name + ".vrn")));
-    EXPECT_EQ(TVK::FileSystem::File::ReadAllText(data.Path("SaveGames/" + name + "_unreadable.vrn")),
+    // Both are kept: the one of the other kind of game, and the damaged one.
+    EXPECT_NE(TVK::FileSystem::File::ReadAllText(data.Path("SaveGames/" + name + "_unreadable.vrn"))
+                  .find("MULTIPLAYER"),
+        std::string::npos);
+    EXPECT_EQ(TVK::FileSystem::File::ReadAllText(data.Path("SaveGames/" + name + "_unreadable2.vrn")),
         "{\"$type\":");
 }
 
